@@ -22,7 +22,7 @@ const SATURDAY = 6;
 
 const keyOf = ({ year, month }: BsMonth) => `${year}-${month}`;
 
-/** One month of events after another. A month that has answered since the screen opened is not asked for again. */
+/** The events of the shown month. Each month is loaded once while the screen is open; after that its events come from the cache. */
 function useMonthEvents(first: BsMonth) {
   const client = useApolloClient();
   const [month, setMonth] = useState(first);
@@ -38,7 +38,7 @@ function useMonthEvents(first: BsMonth) {
 
   function show(next: BsMonth) {
     if (!answer.loading) settle(month, !answer.error);
-    // A request ends when its month is left. This joins it, so that its answer is not lost.
+    // `useAsk` gives up its request when another month is shown. The same query, sent here, shares that request and gets its answer.
     else
       client
         .query({ ...question, fetchPolicy: 'network-only' })
@@ -46,14 +46,15 @@ function useMonthEvents(first: BsMonth) {
         .catch(() => {});
     setMonth(next);
   }
+  /** Loads a month again when it is shown the next time, such as after a new event. */
   const forget = (one: BsMonth) => settle(one, false);
   return { events: data && rowsOf(data.getCalendarEventsByNepaliMonth?.calanderEvent), ...answer, show, forget };
 }
 
-/** What the sheet tells of: an event, or a day whose events may still be on their way. */
+/** What the sheet shows: one event, or a day, whose events may still be loaded. */
 type Told = { open: boolean; title: string; day?: Date; event?: CalendarEvent };
 
-/** The school's year by the Bikram Sambat calendar, for every role in its colour. */
+/** The school's events by the months of the Bikram Sambat calendar, in the colour of the person's role. */
 export default function AcademicCalendarScreen() {
   usePageTitle('Academic Calendar');
   const { userDetails } = useAuth();
@@ -78,7 +79,7 @@ export default function AcademicCalendarScreen() {
   const { day, event, ...sheet } = told;
   return (
     <>
-      {/* The tabs keep the inset at the top for themselves. Elsewhere a coloured header has a status bar to match. */}
+      {/* Without an inset at the top, such as in a tab, the status bar has to be dark. Elsewhere a coloured header brings its own. */}
       {top ? null : <StatusBar style="dark" />}
       <Page reload={refetch} color={accent} gap="md">
         {loading && !events ? <Note text="Loading events..." /> : null}

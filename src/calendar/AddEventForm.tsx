@@ -23,7 +23,7 @@ type AddEventFormProps = {
   colour: string;
   centred?: boolean;
   onClose: () => void;
-  /** Gets the day of the event, also when the form was left meanwhile. */
+  /** Called with the day of the event when it is stored, even if the form was closed meanwhile. */
   onSaved?: (date: Date) => void;
 };
 
@@ -43,6 +43,7 @@ function useEventTypes(colour: string) {
 const dayOf = (value: Dated['startDate']) => dayKey(readTime(value) ?? new Date(0));
 
 type Type = { value: string; label: string | null };
+/** Tells `useSendOnce` how to describe an event to the person, and how to find it among the school's events. */
 const once = (types: readonly Type[]): Once<VariablesOf<typeof CREATE_CALENDAR_EVENT>> => ({
   says({ createCalanderEventInput: { title, startDate, eventTypeId, location, description } }) {
     const type = types.find(({ value }) => value === eventTypeId)?.label;
@@ -65,7 +66,7 @@ const once = (types: readonly Type[]): Once<VariablesOf<typeof CREATE_CALENDAR_E
   },
 });
 
-/** Adds an event of one day. It stays in its screen's tree, so that the types are there when it opens. */
+/** Adds an event of one day. Screens hold it even while it is closed, so that the event types are loaded by the time it opens. */
 export function AddEventForm({ open, ...form }: AddEventFormProps) {
   const types = useEventTypes(form.colour);
   return open ? <OpenForm types={types} {...form} /> : null;
@@ -87,7 +88,7 @@ function OpenForm({ types, heading, centred, colour, date, onClose, onSaved }: O
     description: '',
   }));
   const { title, location, description } = form;
-  // The types may come after the form has opened.
+  // The first type counts until another one is chosen. The types may come after the form has opened.
   const eventTypeId = form.eventTypeId || types.items[0]?.value;
 
   async function create() {

@@ -3,7 +3,7 @@ import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import AcademicCalendarScreen from './AcademicCalendarScreen';
 import CalendarView from './CalendarView';
 
-/** The parents', the principals' and the administrators'. */
+/** The calendar of parents, principals and administrators. */
 export const CalendarScreen = () => (
   <BelowStatusBar>
     <CalendarView />
@@ -17,7 +17,7 @@ export const StudentCalendarScreen = () => (
   </BelowStatusBar>
 );
 
-/** Stands under the header of the teachers' stack, which fills the status bar with their colour. */
+/** The teachers' calendar. It stands under the header of their stack, whose colour also fills the status bar. */
 export const TeacherCalendarScreen = () => (
   <>
     <StatusBar style="light" />

@@ -31,7 +31,7 @@ import { AD_MONTHS, sameDay, useSchoolNow, WEEKDAYS } from './months';
 type Palette = { primary: string; light: string; tint: string };
 const parents = { primary: RoleColors.Parent.primary, light: '#F3E8FF', tint: '#DDD6FE' };
 
-/** Looked up with the role as the server writes it; a role without an entry has the students' colours. */
+/** The calendar's colours for each role, as the server writes it. A role that isn't listed gets the students' colours. */
 export const CALENDAR_ROLE_PALETTE: Record<string, Palette> = {
   Student: { primary: RoleColors.Student.primary, light: RoleColors.Student.light, tint: Colors.primaryMid },
   Teacher: { primary: RoleColors.Teacher.primary, light: RoleColors.Teacher.light, tint: '#A7F3D0' },
@@ -41,18 +41,18 @@ export const CALENDAR_ROLE_PALETTE: Record<string, Palette> = {
   Staff: { primary: RoleColors.Staff.primary, light: RoleColors.Staff.light, tint: '#A5F3FC' },
 };
 
-/** Whether the year that begins on a day lasts at that moment. */
+/** Whether `now` lies in the year that begins on the day `start`. */
 const lasts = (start: Date, now: Date) =>
   now >= start && now < new Date(start.getFullYear() + 1, start.getMonth(), start.getDate());
 
-/** The first day of a month, in the AD year that the academic year gives it. */
+/** The first day of a month. The academic year decides on its AD year: if it begins in April 2025, its January is that of 2026. */
 function firstDay(month: number, start: Date | null, now: Date) {
-  // The year ends in the month in which it began: in its last days that month is the present one.
+  // An academic year ends in the month in which it began, such as April. In its last days "April" means the present month, not last year's.
   if (!start || (month === now.getMonth() && lasts(start, now))) return new Date(now.getFullYear(), month, 1);
   return new Date(start.getFullYear() + (month < start.getMonth() ? 1 : 0), month, 1);
 }
 
-/** Whole weeks, from the Sunday on or before the first day of the month to the Saturday on or after its last. */
+/** The days of a month in whole weeks: from the Sunday on or before its first day to the Saturday on or after its last. */
 function weeksOf(first: Date) {
   const [year, month] = [first.getFullYear(), first.getMonth()];
   const length = new Date(year, month + 1, 0).getDate();
@@ -60,6 +60,7 @@ function weeksOf(first: Date) {
   return Array.from({ length: count }, (_, index) => new Date(year, month, index + 1 - first.getDay()));
 }
 
+/** The month that shows first if the chosen academic year is not the present one. */
 const JUNE = 5;
 
 /** The events of the active academic year by the months of the AD calendar. */
@@ -124,7 +125,7 @@ export default function CalendarView() {
           palette={palette}
         />
         <MonthBox month={month} onMonth={setMonth} palette={palette} />
-        {/* Browsers have a button in place of the pull. Over the grid it would part the weekdays from their days. */}
+        {/* In browsers this is a button. It stands here, since over the grid it would separate the weekdays from the days. */}
         {inBrowser ? pull : null}
       </View>
       <ScrollView
@@ -225,7 +226,7 @@ const Counter = ({ label, count }: { label: string; count: number | string }) =>
 
 type BoxProps = { label: string; text: string; palette: Palette; onPress?: () => void };
 
-/** What the grid shows; with `onPress` it can be changed. */
+/** The year or the month that the grid shows. With `onPress` the person can change it. */
 const Box = ({ label, text, palette, onPress }: BoxProps) => (
   <Card
     framed

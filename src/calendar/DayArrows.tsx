@@ -10,21 +10,21 @@ import { Words } from '@/ui/Words';
 import { localNoon, stepDay } from './months';
 
 type DayArrowsProps = {
-  /** As "2025-06-02". */
+  /** Such as "2025-06-02". */
   day: string;
   onDay: (day: string) => void;
-  /** The arrow forward ends there. */
+  /** The last day to which the arrows lead. */
   last?: string;
   /** How the day is written; "Jun 2, 2025" without it. */
   write?: (day: string) => string;
   /** Stands beside the day; "Today" or "Yesterday" without it. */
   mark?: string;
-  /** What is shown of that day. */
+  /** A line below the day. */
   text?: string;
   color?: string;
 };
 
-/** The day of a screen between the arrows to the days around it. */
+/** The shown day between two arrows, which lead to the days before and after it. */
 export function DayArrows({
   day,
   onDay,

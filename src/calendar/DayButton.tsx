@@ -12,35 +12,35 @@ import { NepaliDatePicker } from './NepaliDatePicker';
 import { englishDay, nepaliDay } from './written';
 
 type DayButtonProps = {
-  /** As "2025-06-02"; nothing while no day has been chosen. */
+  /** Such as "2025-06-02"; empty while no day is chosen. */
   day: string | null | undefined;
   onDay: (day: string) => void;
-  /** A chosen day can be taken away again, as in a filter: then `onDay` gets an empty text. */
+  /** The chosen day can be removed again, as in a filter. `onDay` gets '' then. */
   optional?: boolean;
-  /** The day on which the calendar opens while none has been chosen; "Confirm" takes it. */
+  /** The day that is selected when the calendar opens and no day is chosen yet. */
   begin?: string;
-  /** Hears that the calendar opens. It closes with the button, which must stay until then. */
+  /** Called when the calendar opens. The calendar is a part of this button, so the button has to stay on the screen until it closes. */
   onOpen?: () => void;
-  /** What a press does; the title of the calendar that it opens. */
+  /** What a press does. It is also the title of the calendar that opens. */
   title: string;
-  /** What the day is for, for screen readers, where every row has such a button. */
+  /** To whom or what the day belongs, for screen readers. Needed if each row of a list has such a button. */
   of?: string | null;
-  /** Stands in place of a missing day; the title without it. */
+  /** The text while no day is chosen. */
   unset?: string;
   label?: string;
   /** How the day is written: by the Nepali calendar, or as `englishDay` and `numericDay` do. */
   write?: (day: string) => string;
-  /** Shows the English date below, long or with its weekday. Without it the button needs half a row only. */
+  /** Shows the English date below the day, with its weekday if it is "full". Without it the button fits into half a row. */
   english?: 'long' | 'full';
   /** A word at the right end. */
   action?: string;
   color?: string;
-  /** In a form, where it lies on a white ground. */
+  /** Draws a frame around the button, which it needs on a white background, such as in a form. */
   framed?: boolean;
   style?: ViewStyle;
 };
 
-/** Shows the day of a screen and lets it be changed. */
+/** Shows the chosen day. A press opens the calendar to choose another one. */
 export function DayButton({
   day,
   begin,
@@ -61,7 +61,7 @@ export function DayButton({
   const [open, setOpen] = useState(false);
   const first = day || begin;
   const name = joinParts([of ? `${title}: ${of}` : title, day && write(day)], ', ');
-  // What stands on the button says what it is for, but for a day alone.
+  // A screen reader needs the whole name if the button shows only a day, or is one of several in a list.
   const isAlone = of || (day && !label && !english);
   return (
     <>

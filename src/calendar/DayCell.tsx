@@ -15,7 +15,7 @@ type DayCellProps = {
   onEvent: (event: CalendarEvent) => void;
 };
 
-/** A day of the AD calendar. It lies under its events, not around them: no button stands inside another one. */
+/** A day of the AD calendar. Its own button lies behind the events and not around them, since a button must not hold another one. */
 export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: DayCellProps) {
   const [only] = events.length === 1 ? events : [];
   const onPress = onAdd ?? (only && (() => onEvent(only)));
@@ -23,7 +23,7 @@ export function DayCell({ day, muted, today, events, primary, onAdd, onEvent }: 
     <View
       style={{
         flexGrow: 1,
-        // Room for all that a day can show: events come late, and a month that grew would move its days.
+        // Each day has room for its events from the beginning. Otherwise the days would move when the events arrive.
         minHeight: 104,
         margin: 1,
         padding: 2,

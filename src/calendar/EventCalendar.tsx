@@ -10,15 +10,15 @@ import { BsMonthGrid } from './MonthGrid';
 import { MonthBar } from './MonthPicker';
 import { BS_MONTHS, type BsMonth, bsDayName, bsMonthOf, sameDay, useSchoolNow, WEEKDAYS } from './months';
 
-/** A BS day, or with `day` 1 a month. */
+/** A BS day; for a whole month `day` is 1. `dayOfWeek` is always 0. */
 export type NepaliDateParts = BsMonth & { day: number; dayOfWeek: number };
 
-/** Local midnight of a BS day, its month from 1 to 12; a day outside the month runs on into those around. */
+/** The local midnight at which a BS day begins. Months count from 1. */
 export const nepaliToEnglish = fromBs;
 
 type EventCalendarProps<Event extends Dated> = {
   events?: readonly Event[];
-  /** Its month is shown first; later values move nothing. */
+  /** The day whose month is shown first. Later changes of it have no effect. */
   currentDate?: Date;
   onMonthChange?: (month: NepaliDateParts) => void;
   onDayPress?: (day: NepaliDateParts, events: Event[]) => void;
@@ -27,7 +27,7 @@ type EventCalendarProps<Event extends Dated> = {
   weeklyHolidayDays?: readonly number[];
 };
 
-/** One BS month with its events as dots. */
+/** One BS month, where each day has a dot for each kind of event. */
 export function EventCalendar<Event extends Dated & Pick<CalendarEvent, 'eventTypeColorCode'>>({
   events = [],
   currentDate,

@@ -25,7 +25,7 @@ type Fact = {
   label: string;
   icon?: Icon;
   value: (event: CalendarEvent) => string | null | undefined;
-  /** Left out when there is nothing to tell. */
+  /** The fact is left out if the event has no such value. */
   optional?: boolean;
 };
 

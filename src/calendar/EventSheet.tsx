@@ -10,18 +10,19 @@ import type { CalendarEvent } from './events';
 type EventSheetProps = {
   open: boolean;
   title: string;
-  /** None until `asked` has brought them. */
+  /** Undefined while they are loaded. */
   events: readonly CalendarEvent[] | undefined;
+  /** The query that loads the events. Until they come, the sheet shows its waiting or its failure. */
   asked?: Answer;
-  /** Why the day is off. */
+  /** The names of the day's holidays. */
   holidays?: readonly string[];
   onClose: () => void;
   closeOnBackdrop?: boolean;
-  /** What is told of each event. */
+  /** Draws one event. */
   children: (event: CalendarEvent) => ReactNode;
 };
 
-/** Tells about one event, or about those of a day. */
+/** A sheet about one event, or about the events and holidays of a day. */
 export function EventSheet({ events, asked, holidays = [], children, ...sheet }: EventSheetProps) {
   return (
     <Sheet {...sheet}>

@@ -20,14 +20,14 @@ const SEGMENTS = [
 ] as const;
 
 type MonthEventsProps = {
-  /** None before the first answer. */
+  /** Undefined until the server has answered. */
   events: CalendarEvent[] | undefined;
   now: Date;
   accent: string;
   onPress: (event: CalendarEvent) => void;
 };
 
-/** The events of a month: what runs today, what comes, what is over. */
+/** The events of a month in three tabs: those of today, those to come and those that are over. */
 export function MonthEvents({ events, now, accent, onPress }: MonthEventsProps) {
   const [segment, setSegment] = useState<(typeof SEGMENTS)[number][0]>('current');
   const sorted = events && sortByDay(events, now);

@@ -20,13 +20,13 @@ export function Weekdays({ names }: { names: readonly string[] }) {
 
 type MonthGridProps<Day> = {
   weekdays?: readonly string[];
-  /** Empty cells before the first day. Those that fill the last week come by themselves. */
+  /** The number of empty cells before the first day. */
   blanks?: number;
   days: readonly Day[];
   renderDay: (day: Day) => ReactNode;
 };
 
-/** Days in weeks of seven. What a day is and how it looks is the caller's. */
+/** Sets days in rows of seven. The caller draws each day. */
 export function MonthGrid<Day>({ weekdays, blanks = 0, days, renderDay }: MonthGridProps<Day>) {
   const weeks = Array.from({ length: Math.ceil((blanks + days.length) / 7) }, (_, week) => week * 7 - blanks);
   return (
@@ -48,7 +48,7 @@ export function MonthGrid<Day>({ weekdays, blanks = 0, days, renderDay }: MonthG
 type BsMonthGridProps = {
   month: BsMonth;
   weekdays?: readonly string[];
-  /** Gets the number of the day and the local midnight that begins it. */
+  /** Draws a day by its number in the month, and by the local midnight at which it begins. */
   renderDay: (day: number, date: Date) => ReactNode;
 };
 

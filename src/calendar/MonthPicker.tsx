@@ -22,18 +22,18 @@ type MonthPickerProps = {
   yearName?: (year: number) => string;
   /** How many years before and after the shown one can be chosen. */
   reach?: number;
-  /** On the button that changes nothing. */
+  /** The text of the button that closes the lists without a choice. */
   closeLabel?: string;
 };
 
 type MonthBarProps = Omit<MonthPickerProps, 'open' | 'onClose'> & {
-  /** Stands under the month. */
+  /** A line under the month. */
   below?: string;
-  /** For a month that was chosen further away, in place of `onMonth`. */
+  /** Called in place of `onMonth` when a month or a year was chosen from the lists, and not by an arrow. */
   onJump?: (month: BsMonth) => void;
 };
 
-/** The shown month between the arrows to those around it, which stop where the table of years does. A press on it leads further. */
+/** The shown month between two arrows, which lead to the months before and after it. A press on the month opens lists of months and years. */
 export function MonthBar({ below = 'Tap to change', onJump, ...picker }: MonthBarProps) {
   const { month, onMonth, monthNames, yearName = String } = picker;
   const [choosing, setChoosing] = useState(false);
@@ -87,7 +87,7 @@ export function MonthBar({ below = 'Tap to change', onJump, ...picker }: MonthBa
   );
 }
 
-/** Jumps to another month of the shown year, or to the same month of a year around it. */
+/** A list of the months and one of the years. It leads to another month of the shown year, or to the same month of another year. */
 function MonthPicker({
   open,
   onClose,

@@ -43,12 +43,12 @@ export class NepaliDate {
     return new Date(EPOCH);
   }
 
-  /** The first moment that has none any more. */
+  /** The first moment after the last BS date of the table. */
   static maximum(): Date {
     return new Date(END);
   }
 
-  /** Keeps the very object that it is given. A date outside the table fails, and this one stays as it was. */
+  /** Changes to the day of an AD date, and holds that very `Date` object. If the table has no such day, it throws and changes nothing. */
   setEnglishDate(date: Date): void {
     const { year, month, day } = toBs(date);
     this.year = year;
@@ -61,7 +61,7 @@ export class NepaliDate {
     return this.timestamp;
   }
 
-  /** A month outside 0 to 11 and a day outside the month run on into those around. */
+  /** Changes to a BS date. Day 0 is the last of the month before, and month 12 the first of the next year. */
   set(year: number, month: number, day: number): void {
     this.setEnglishDate(fromBs(year, month + 1, day));
   }
@@ -172,7 +172,7 @@ function written(date: Date): string {
   return `${MONTH_NAMES[month - 1]} ${day}, ${year}`;
 }
 
-/** "Baisakh 1, 2082"; for what has no BS date the fallback's text, or "Invalid Date". Never throws. */
+/** "Baisakh 1, 2082". A date outside the table is written by `fallback`, or as "Invalid Date". Never throws. */
 export function formatNepaliDate(value: Value, fallback?: Fallback): string {
   return display(value, fallback, written);
 }
@@ -186,11 +186,11 @@ export function formatNepaliDateTime(value: Value, fallback?: Fallback): string 
   );
 }
 
-/** The moment that a server's value names, an ISO text or milliseconds as number or text; null when it names none. */
+/** Reads a date from the server: an ISO text, or milliseconds as a number or a text. Null for anything else. */
 export function readInstant(value: Value): Date | null {
   let date = value;
   if (typeof date === 'string') {
-    // Only what is sure to be ISO goes to the platform's parser, which makes a date of many another text.
+    // `new Date` makes a date of many texts, even of "Room 5", so it only gets those that begin with a year.
     if (/^\d{4}(-|$)/.test(date)) date = new Date(date);
     else date = /^-?\d+$/.test(date) ? Number(date) : null;
   }
@@ -198,7 +198,10 @@ export function readInstant(value: Value): Date | null {
   return date && !Number.isNaN(date.getTime()) ? date : null;
 }
 
-/** The school's day on which a server's value falls, for `formatNepaliDate` in any zone; null when it names none. */
+/**
+ * The school's day of a date from the server, as noon in the phone's own zone: so `formatNepaliDate` writes the same day on every phone.
+ * Null if the value is no date.
+ */
 export function schoolDate(value: Value): Date | null {
   const day = formatKathmanduDateKey(readInstant(value));
   return day ? localNoon(day) : null;

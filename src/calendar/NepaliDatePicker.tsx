@@ -20,12 +20,12 @@ const ROW = 44;
 
 type NepaliDatePickerProps = {
   visible: boolean;
-  /** The picker never hides itself. */
+  /** Called after a choice and when the person closes the picker. It stays open until `visible` is false. */
   onClose: () => void;
   onSelectDate: (date: Date) => void;
-  /** Takes the chosen day away, where there is one that need not be. */
+  /** Removes the chosen day. Without it there is no "Clear". */
   onClear?: () => void;
-  /** Shown and selected whenever the picker opens, and when it becomes another day. */
+  /** The day that is shown and selected when the picker opens, and also when it changes. */
   initialDate?: Date;
   title?: string;
 };
@@ -45,7 +45,7 @@ export function NepaliDatePicker({
   const [view, setView] = useState<Date>();
   const [selected, setSelected] = useState<Date>();
 
-  // Callers may pass a new object for the same day whenever they draw: that must not undo a tap.
+  // A caller may pass a new `Date` for the same day each time it is drawn. That must not undo a tap.
   if (given.visible !== visible || given.startDay !== startDay) {
     setGiven({ visible, startDay });
     if (given.startDay !== startDay || (start && visible)) {
@@ -77,14 +77,14 @@ export function NepaliDatePicker({
 }
 
 type MonthProps = {
-  /** The day whose month is shown; today while nothing else was asked for. */
+  /** The day whose month is shown; undefined means today. */
   view: Date | undefined;
   onView: (day: Date) => void;
   selected: Date | undefined;
   onSelect: (day: Date | undefined) => void;
 };
 
-/** The day of the same number in another month; none where that month is shorter. */
+/** The day with the same number in another month, or undefined if that month is shorter. */
 function inMonth({ year, month }: BsMonth, date: Date) {
   const { day } = toBs(withinTable(date));
   return day > bsMonthLength(year, month) ? undefined : fromBs(year, month, day);
@@ -101,13 +101,13 @@ function Month({ view, onView, selected, onSelect }: MonthProps) {
       <MonthBar
         month={month}
         onMonth={show}
-        // Whoever taps a day and then its year means the day of that year.
+        // If a day was tapped before its year was chosen, the same day of that year is selected.
         onJump={(to) => {
           show(to);
           if (selected) onSelect(inMonth(to, selected));
         }}
         monthNames={MONTHS}
-        // Also the year in which somebody was born.
+        // The years reach back far enough for a date of birth.
         reach={100}
         below={`${AD_MONTHS[shown.getMonth()]} ${shown.getFullYear()}`}
       />

@@ -132,14 +132,14 @@ function outside(date: Date): Error {
   return new Error('Invalid date');
 }
 
-/** The place of a BS month in the table; the month may lie outside 1 to 12, it runs on into the years around. */
+/** How many months of the table come before a BS month. Month 13 is the first of the next year, and 0 the last of the year before. */
 function place(year: number, month: number): number {
   const index = (year - START_YEAR) * 12 + month - 1;
   if (!(index >= 0 && index < MONTHS)) throw new Error('Year out of supported range');
   return index;
 }
 
-/** The BS day, its month from 1 to 12, of the local calendar day on which the moment falls. */
+/** The BS date of the day on which a moment falls in the phone's zone. Months count from 1. */
 export function toBs(date: Date): { year: number; month: number; day: number } {
   let index = (date.getFullYear() - 1943) * 12 + date.getMonth() - 3;
   let day = date.getDate() - firstDays[index] + 1;
@@ -148,7 +148,7 @@ export function toBs(date: Date): { year: number; month: number; day: number } {
   return { year: START_YEAR + Math.floor(index / 12), month: (index % 12) + 1, day };
 }
 
-/** Local midnight of a BS day. A month outside 1 to 12 and a day outside the month run on into those around. */
+/** The local midnight at which a BS day begins. Day 0 is the last of the month before, and month 13 the first of the next year. */
 export function fromBs(year: number, month: number, day: number): Date {
   const index = place(year, month);
   const date = new Date(1943, 3 + index, firstDays[index] + day - 1);

@@ -33,7 +33,7 @@ export function readTime(value: Moment) {
 
 const midnight = (moment: Date) => new Date(moment.getFullYear(), moment.getMonth(), moment.getDate()).getTime();
 
-/** An entry with the moments at which its first and last local day begin; nothing when a date can't be read. */
+/** An entry with the beginning of its first and of its last day. The list is empty if a date can't be read. */
 function read<Entry extends Dated>(entry: Entry) {
   const start = readTime(entry.startDate);
   const end = readTime(entry.endDate || entry.startDate);
@@ -41,7 +41,7 @@ function read<Entry extends Dated>(entry: Entry) {
 }
 const entryOf = <Entry>({ entry }: { entry: Entry }) => entry;
 
-/** Finds the entries that touch a local day, in their order. */
+/** Gives a function that finds the entries of a day, such as the holidays that begin, end or go on then. */
 export function entriesByDay<Entry extends Dated>(entries: readonly Entry[]) {
   const known = entries.flatMap(read);
   return (day: Date) => known.filter(({ first, last }) => first <= midnight(day) && last >= midnight(day)).map(entryOf);

@@ -2,7 +2,7 @@ import { useNow } from '@/core/clock';
 import { type Moment, twoDigits, wallClock } from '@/core/schoolTime';
 import { END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
 
-/** The months as the calendar of events writes them. */
+/** The names of the BS months in the calendar of events. */
 export const BS_MONTHS = [
   'Baishakh',
   'Jeth',
@@ -33,13 +33,13 @@ export const AD_MONTHS = [
 ];
 export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
-/** A month from 1 to 12 of a year of the table. */
+/** A BS month, from 1 to 12, of a year in the table of `bs.ts`. */
 export type BsMonth = { year: number; month: number };
 
 /** The moment itself, or the nearest one that has a BS date. */
 export const withinTable = (moment: Date) => new Date(Math.min(Math.max(moment.getTime(), EPOCH), END - 1));
 
-/** The month of a moment; of one outside the table the nearest month. */
+/** The BS month in which a moment falls, or the nearest one in the table. */
 export function bsMonthOf(moment: Date): BsMonth {
   const { year, month } = toBs(withinTable(moment));
   return { year, month };
@@ -48,14 +48,14 @@ export function bsMonthOf(moment: Date): BsMonth {
 /** "Baishakh 5, 2082" */
 export const bsDayName = ({ year, month }: BsMonth, day: number) => `${BS_MONTHS[month - 1]} ${day}, ${year}`;
 
-/** The month that many months further; none where the table has ended. */
+/** The month that comes `by` months later, or undefined outside of the table. */
 export function stepMonth({ year, month }: BsMonth, by: number): BsMonth | undefined {
   const count = year * 12 + month - 1 + by;
   const there = { year: Math.floor(count / 12), month: (count % 12) + 1 };
   return there.year >= START_YEAR && there.year <= LAST_YEAR ? there : undefined;
 }
 
-/** How many days of the week, from Sunday on, lie before the month's first day. */
+/** How many days lie between the Sunday of a month's first week and its first day: so many cells stay empty. */
 export const daysBefore = ({ year, month }: BsMonth) => fromBs(year, month, 1).getDay();
 
 export const sameDay = (one: Date, other: Date | undefined) => one.toDateString() === other?.toDateString();
@@ -64,19 +64,19 @@ export const sameDay = (one: Date, other: Date | undefined) => one.toDateString(
 export const dayKey = (day: Date) =>
   `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`;
 
-/** The noon of a day like "2025-06-01" in the phone's own zone, where all days of the calendar lie. */
+/** A day such as "2025-06-01" as a `Date`: its noon in the phone's own zone, by which the calendars count their days. */
 export const localNoon = (day: string) => new Date(`${day}T12:00:00`);
 
-/** The school's clock at that instant as the phone's own zone shows it: the days of the calendar are those in Kathmandu. */
+/** A `Date` whose local time is the school's clock at that moment: `getHours()` gives the hour in Kathmandu on every phone. */
 export function schoolClock(moment: Moment) {
   const clock = wallClock(moment);
   const [year, month, day] = [clock.getUTCFullYear(), clock.getUTCMonth(), clock.getUTCDate()];
   return new Date(year, month, day, clock.getUTCHours(), clock.getUTCMinutes());
 }
-/** Now, for calendars. */
+/** The present time as `schoolClock` gives it. */
 export const useSchoolNow = () => schoolClock(useNow());
 
-/** The day that many days further. */
+/** The day that comes `by` days later. */
 export function stepDay(day: string, by: number) {
   const date = localNoon(day);
   date.setDate(date.getDate() + by);

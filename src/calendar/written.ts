@@ -1,4 +1,4 @@
-// Dates in words: of the calendar's days, such as "2025-06-01", and of the moments that the server sends.
+// Writes dates for people to read. Some functions take a day such as "2025-06-01", others a date as the server sends it.
 import { formatKathmanduDateTime, type Moment, schoolMoment } from '@/core/schoolTime';
 import { AD_MONTHS, localNoon } from './months';
 import { formatNepaliDate, readInstant, schoolDate } from './NepaliDate';
