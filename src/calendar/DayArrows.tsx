@@ -5,6 +5,7 @@ import { shortDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
+import { useColor } from '@/ui/palette';
 import { Colors, inkOf, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { localNoon, stepDay } from './months';
@@ -32,8 +33,9 @@ export function DayArrows({
   write = (day) => shortDay(localNoon(day)),
   mark,
   text,
-  color = Colors.primary,
+  color: given,
 }: DayArrowsProps) {
+  const color = useColor(given);
   const today = useToday();
   const word = mark ?? (day === today ? 'Today' : day === stepDay(today, -1) ? 'Yesterday' : '');
   const arrow = (label: string, icon: Icon, by: number, disabled = false) => (

@@ -4,8 +4,9 @@ import { useState } from 'react';
 import type { ViewStyle } from 'react-native';
 import { heardAs } from '@/platform/heard';
 import { Card, Column, Line } from '@/ui/Card';
+import { useColor } from '@/ui/palette';
 import { joinParts } from '@/ui/text';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { dayKey, localNoon } from './months';
 import { NepaliDatePicker } from './NepaliDatePicker';
@@ -54,10 +55,11 @@ export function DayButton({
   write = nepaliDay,
   english,
   action,
-  color = Colors.primary,
+  color: given,
   framed,
   style,
 }: DayButtonProps) {
+  const color = useColor(given);
   const [open, setOpen] = useState(false);
   const first = day || begin;
   const name = joinParts([of ? `${title}: ${of}` : title, day && write(day)], ', ');

@@ -3,7 +3,6 @@ import { type ComponentProps, isValidElement, type ReactElement } from 'react';
 import { type Failure, FailureCard } from '@/ui/ErrorScreen';
 import { List, type ListProps } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors } from '@/ui/tokens';
 import { type Answer, explain, Outdated } from './ask';
 import { ListFoot } from './paged';
 
@@ -41,7 +40,7 @@ export function unpaged<Row>(
 /** Cards that come page by page as they are scrolled, or why there are none. An empty list beside an error is no empty list. */
 export const GrowingList = <Row,>({
   list,
-  color = Colors.primary,
+  color,
   waiting,
   empty,
   failure,

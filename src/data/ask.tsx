@@ -6,6 +6,7 @@ import { ActivityIndicator, AppState, View } from 'react-native';
 import { NavigationContext } from '@/platform/router';
 import { ErrorScreen, type Failure, FailureCard } from '@/ui/ErrorScreen';
 import { Note } from '@/ui/Note';
+import { useColor } from '@/ui/palette';
 import { Colors, Spacing } from '@/ui/tokens';
 import { lostReload, useAfterChange } from './changes';
 
@@ -169,7 +170,7 @@ export function Answered<Data>({
   asked: { data, ...answer },
   children,
   card = false,
-  waiting = <Waiting />,
+  waiting = <Waiting color={Colors.primary} />,
   failure,
 }: Views<Data> & { asked: Asked<Data> }) {
   if (data)
@@ -202,8 +203,11 @@ export function Load<Data, Vars extends OperationVariables>({
 /** A number out of an answer: "…" until it is known, "—" when it could not be loaded. */
 export const figure = ({ data, loading }: Asked, count: number) => (data ? String(count) : loading ? '…' : '—');
 
-export const Waiting = ({ color = Colors.primary }: { color?: string }) => (
-  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.xl }}>
-    <ActivityIndicator aria-label="Loading" color={color} />
-  </View>
-);
+export function Waiting({ color: given }: { color?: string }) {
+  const color = useColor(given);
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', padding: Spacing.xl }}>
+      <ActivityIndicator aria-label="Loading" color={color} />
+    </View>
+  );
+}

@@ -4,7 +4,7 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import { useState } from 'react';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useAsk, useAsker } from './ask';
 import { countIn, type Paged } from './paged';
@@ -58,7 +58,7 @@ type PageBarProps = {
 };
 
 /** Which page of how many stands there, between the ways to its neighbours. */
-export const PageBar = ({ list: { number, pages, turn }, color = Colors.primary, short }: PageBarProps) =>
+export const PageBar = ({ list: { number, pages, turn }, color, short }: PageBarProps) =>
   pages > 1 ? (
     <Line apart style={{ padding: Spacing.sm }}>
       <Button

@@ -4,7 +4,8 @@ import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
-import { Colors, Spacing } from '@/ui/tokens';
+import { useColor } from '@/ui/palette';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { explain, type Question, useAsker, useQuestion } from './ask';
 import { useAfterChange } from './changes';
@@ -270,16 +271,19 @@ type ListFootProps = {
 };
 
 /** Under a growing list: that more is coming, or that it did not come. */
-export const ListFoot = ({ list, color = Colors.primary }: ListFootProps) => (
-  <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center', padding: Spacing.sm }}>
-    {list.failure ? <FailureLine text={explain(list.failure)} onRetry={() => list.loadMore(true)} /> : null}
-    {list.loadingMore ? (
-      <Line>
-        <ActivityIndicator aria-hidden color={color} />
-        <Words size="sm" quiet>
-          Loading more…
-        </Words>
-      </Line>
-    ) : null}
-  </View>
-);
+export function ListFoot({ list, color: given }: ListFootProps) {
+  const color = useColor(given);
+  return (
+    <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center', padding: Spacing.sm }}>
+      {list.failure ? <FailureLine text={explain(list.failure)} onRetry={() => list.loadMore(true)} /> : null}
+      {list.loadingMore ? (
+        <Line>
+          <ActivityIndicator aria-hidden color={color} />
+          <Words size="sm" quiet>
+            Loading more…
+          </Words>
+        </Line>
+      ) : null}
+    </View>
+  );
+}

@@ -2,6 +2,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { ActivityIndicator, type ViewStyle } from 'react-native';
 import { useDialogs } from './dialogs';
 import { Press, type PressProps } from './Press';
+import { useColor } from './palette';
 import { Colors, Radius, Spacing } from './tokens';
 import { useAlone } from './useAlone';
 import { Words } from './Words';
@@ -43,7 +44,7 @@ export function Button({
   label,
   onPress,
   icon: Picture,
-  color = Colors.primary,
+  color: given,
   look = 'filled',
   disabled,
   busy: waiting = false,
@@ -53,6 +54,7 @@ export function Button({
   does = spoken,
   style,
 }: ButtonProps) {
+  const color = useColor(given);
   const [press, pressing] = usePress(onPress);
   // What waits for the person's answer is not on its way.
   const isAsked = useDialogs(({ open }) => open.length > 0);

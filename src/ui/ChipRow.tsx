@@ -2,7 +2,8 @@ import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { Line } from './Card';
 import { FailureLine } from './ErrorScreen';
 import { Press } from './Press';
-import { Colors, Radius, Spacing, tint } from './tokens';
+import { useScreenColors } from './palette';
+import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
 /** How high a chip is. */
@@ -48,13 +49,15 @@ export function ChipRow<Chosen extends string | readonly string[]>({
   items,
   value,
   onSelect,
-  color = Colors.primary,
+  color: given,
   scrolls,
   isLoading,
   empty,
   error,
   onRetry,
 }: ChipRowProps<Chosen>) {
+  const { primary } = useScreenColors();
+  const color = given ?? inkOf(primary);
   const several = Array.isArray(value);
   const chosen: readonly unknown[] = several ? value : [value];
   function press(one: One<Chosen>) {

@@ -4,7 +4,7 @@ import { typesOnScreen } from '@/platform/kind';
 import { selecting } from '@/platform/selecting';
 import type { Icon } from './Button';
 import { Press } from './Press';
-import { usePalette } from './palette';
+import { useColor, usePalette } from './palette';
 import { Colors, FontSize, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -36,7 +36,7 @@ export function Field({
   label,
   labelled = true,
   icon: Picture,
-  color = Colors.primary,
+  color: given,
   error,
   ref,
   frame,
@@ -46,6 +46,7 @@ export function Field({
   ...input
 }: FieldProps) {
   const palette = usePalette();
+  const color = useColor(given);
   const own = useRef<ComponentRef<typeof TextInput>>(null);
   useImperativeHandle(ref, () => own.current as ComponentRef<typeof TextInput>);
   const why = useId();

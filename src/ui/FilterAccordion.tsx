@@ -6,6 +6,7 @@ import { LayoutAnimation, ScrollView, View } from 'react-native';
 import { IconButton } from './Button';
 import { Card, Line } from './Card';
 import { Pill } from './Pill';
+import { useColor } from './palette';
 import { Select, type SelectProps } from './Select';
 import { Colors, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
@@ -33,11 +34,12 @@ const RECHECK = 150;
 export function FilterAccordion({
   fields,
   title,
-  accentColor = Colors.primary,
+  accentColor: given,
   alwaysExpanded = false,
   headerExtra,
   bare = false,
 }: FilterAccordionProps) {
+  const accentColor = useColor(given);
   const complete = fields.every((field) => field.required === false || field.value);
   const [open, setOpen] = useState(alwaysExpanded || !complete);
   const seen = useRef(complete);

@@ -1,8 +1,8 @@
 import { RefreshControl } from '@/platform/RefreshControl';
 import { usePress } from './Button';
 import { pressed } from './Press';
+import { useColor } from './palette';
 import { toast } from './toast';
-import { Colors } from './tokens';
 
 type ReloadControlProps = {
   /** Asks the screen's own questions again; one or several answers, as `refetch` gives them. */
@@ -23,7 +23,8 @@ export const useRefresh = (reload: () => Promise<unknown>) =>
   });
 
 /** Pulled down, it loads its own screen anew. */
-export function ReloadControl({ reload, color = Colors.primary, ...rest }: ReloadControlProps) {
+export function ReloadControl({ reload, color: given, ...rest }: ReloadControlProps) {
+  const color = useColor(given);
   const [pull, refreshing] = useRefresh(reload);
   const onRefresh = () => {
     pressed.next();

@@ -6,6 +6,7 @@ import { inBrowser, typesOnScreen } from '@/platform/kind';
 import { IconButton } from './Button';
 import { inputSize } from './Field';
 import { Press } from './Press';
+import { useColor } from './palette';
 import { Colors, Radius, Spacing } from './tokens';
 
 type SearchFieldProps = {
@@ -39,10 +40,11 @@ export function SearchField({
   onChange,
   onSubmit,
   onClear,
-  color = Colors.primary,
+  color: given,
   field,
   style,
 }: SearchFieldProps) {
+  const color = useColor(given);
   const own = useRef<TextInputInstance>(null);
   const input = field ?? own;
   const [focused, setFocused] = useState(false);

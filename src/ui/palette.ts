@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import { Colors, Deep } from './tokens';
+import { Colors, Deep, RoleColors } from './tokens';
 
 /** The grounds, inks and edges of the kit's pieces. Only the settings have a dark set. */
 export const palettes = {
@@ -28,3 +28,13 @@ type PaletteColors = Record<keyof typeof palettes.light, string>;
 /** The colours that the settings around a part have chosen. Everywhere else they are the light ones. */
 export const Palette = createContext<PaletteColors>(palettes.light);
 export const usePalette = () => useContext(Palette);
+
+/** The colours of the role whose screen is around a part. Its stack or its tabs give them, and a part may have others. */
+export const ScreenColors = createContext(RoleColors.Student);
+export const useScreenColors = () => useContext(ScreenColors);
+
+/** The colour that a piece was given, or that of the screen. */
+export function useColor(given: string | undefined) {
+  const { primary } = useScreenColors();
+  return given ?? primary;
+}
