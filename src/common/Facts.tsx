@@ -10,22 +10,22 @@ import { Words } from '@/ui/Words';
 
 type Value = string | number | boolean | null | undefined | readonly (string | null)[];
 type More = { icon?: Icon; onPress?: () => unknown };
-/** `missing` stands in place of what is not known; with null the row is left out. */
+/** `missing` is shown when there is no value. When it is null, the row is left out. */
 export type FactRow = readonly [label: string, value: Value, missing?: string | null, more?: More];
 export type FactSection = readonly [title: string, icon: Icon, facts: readonly FactRow[], below?: ReactNode];
 
 type FactsProps = {
   sections: readonly FactSection[];
-  /** For all rows that say nothing else. */
+  /** The `missing` text of all rows that have none of their own. */
   missing?: string | null;
-  /** For an empty list, which is known to be empty. */
+  /** Shown for an empty list, when the server has said that it is empty. */
   none?: string | null;
   colors: RoleKey;
-  /** The label over its value, for long values. Their words begin with capitals, but for addresses of mails. */
+  /** Puts each label above its value, for long values, and writes the values (but no mail addresses) with capitals. */
   stacked?: boolean;
 };
 
-/** What a value says; nothing where the school has written nothing down. */
+/** A value as text; an empty text when the school has recorded nothing. */
 function textOf(value: Value) {
   const text = Array.isArray(value) ? value.filter((one) => one?.trim()).join(', ') : value ? String(value) : '';
   return text.trim();
@@ -58,7 +58,7 @@ export const Facts = ({ sections, missing = 'Not provided', none = missing, colo
 
 type FactCardProps = { title: string; icon: Icon; colors: RoleKey; children?: ReactNode };
 
-/** The card of one part, also for what is no list of facts. */
+/** The card of one section. It can hold anything, not only facts. */
 export const FactCard = ({ title, icon, colors, children }: FactCardProps) => (
   <Card>
     {title ? (
@@ -70,7 +70,7 @@ export const FactCard = ({ title, icon, colors, children }: FactCardProps) => (
 
 type RowProps = { label: string; text: string; stacked: boolean; color: string } & More;
 
-// A long address breaks at the edge of the card.
+// Lets a long address wrap inside the card.
 const beside = { flexShrink: 1, minWidth: 0, textAlign: 'right' } as const;
 
 function Row({ label, text, icon: Picture, onPress, stacked, color }: RowProps) {

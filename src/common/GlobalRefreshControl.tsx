@@ -6,7 +6,7 @@ type GlobalRefreshControlProps = Pick<RefreshControlProps, 'progressViewOffset' 
   color?: string;
 };
 
-/** Pulled down, it loads the whole app anew, whatever screen it stands on. */
+/** Reloads the data of the whole app, not only of this screen, when the page is pulled down. */
 export function GlobalRefreshControl({
   progressViewOffset = 0,
   style,
@@ -28,7 +28,7 @@ export function GlobalRefreshControl({
   );
 }
 
-/** The same as an element, for a list or a scroll view. */
+/** `GlobalRefreshControl` as an element, for the `refreshControl` of a list or a scroll view. */
 export const useGlobalRefreshControl = (progressViewOffset = 0) => (
   <GlobalRefreshControl progressViewOffset={progressViewOffset} />
 );

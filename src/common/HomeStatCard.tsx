@@ -11,19 +11,19 @@ export const StatRow = ({ children }: { children: ReactNode }) => (
 type HomeStatCardProps = {
   label: string;
   value: string;
-  /** Under the value: a text, or something to press. */
+  /** Shown below the value: a text, or something to press. */
   sub: ReactNode;
   border: string;
-  /** For words, which need more room than figures. */
+  /** Writes the value smaller, for words, which need more room than figures. */
   small?: boolean;
-  /** Room for two lines below the value, where an answer changes what they say. */
+  /** Keeps room for two lines below the value, so that the card doesn't grow when an answer changes the text. */
   roomy?: boolean;
   color?: string;
 };
 
 export const HomeStatCard = ({ label, value, sub, border, small, roomy, color }: HomeStatCardProps) => (
   <Card
-    // Read out as one, unless there is something to press in it.
+    // Screen readers read the card as one text, unless it holds something to press.
     {...(typeof sub === 'string' && { accessible: true, 'aria-label': `${label}: ${value}, ${sub}` })}
     style={{ flex: 1, gap: 2, padding: Spacing.md }}
   >

@@ -12,7 +12,7 @@ type LinkCardProps = {
   title: string;
   text: string;
   route: string;
-  /** Before the chevron. */
+  /** Shown before the arrow at the right. */
   badge?: ReactNode;
 };
 

@@ -19,10 +19,10 @@ import { useGoBack } from './headers/useGoBack';
 
 const SHORTEST = 6;
 
-/** Whether a change is on its way, or got no answer: then the new password may hold, and the old one be refused. */
+/** True while a change of the password is on its way or has got no answer. The new password may then be valid already. */
 const useUnanswered = createPersonal(() => false);
 
-/** What is wrong with the entries, if anything. */
+/** The name of the text that says what is wrong with the entries; nothing if they are fine. */
 function fault(current: string, next: string, again: string): keyof Texts | undefined {
   if (!current || !next || !again) return 'fillAllFields';
   if (next.length < SHORTEST) return 'passwordTooShort';
@@ -30,21 +30,21 @@ function fault(current: string, next: string, again: string): keyof Texts | unde
   if (next === current) return 'passwordSame';
 }
 
-/** The settings' texts in other words, and what only the other words have. */
+/** Replaces texts of the settings on a role's own password screen, and adds some that the settings don't have. */
 export type PasswordTexts = Partial<Texts> & {
-  /** In the empty fields, from the first to the last. */
+  /** Shown in the three fields while they are empty. */
   placeholders?: readonly string[];
-  /** When the server names no reason. */
+  /** Told when the server refuses the change without a reason. */
   refused?: string;
 };
 
 type PasswordFormProps = {
   texts?: PasswordTexts;
-  /** Before the fields, in place of a title. */
+  /** Shown above the fields in place of a title. */
   introduction?: ReactNode;
-  /** Introduction, fields and requirements in one card. */
+  /** Puts the introduction, the fields and the requirements into one card. */
   together?: boolean;
-  /** Before each requirement, in place of a dot. */
+  /** Shown before each requirement in place of a dot. */
   mark?: ReactNode;
   color?: string;
 };
@@ -127,7 +127,7 @@ type PasswordFieldProps = {
   value: string;
   onChange: (text: string) => void;
   isNew?: boolean;
-  /** While the entry is hidden, and while it can be read. */
+  /** The icons of the button that shows the password: first while it is hidden, then while it can be read. */
   icons?: readonly [Icon, Icon];
 };
 

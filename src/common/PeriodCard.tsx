@@ -5,7 +5,7 @@ import { Words } from '@/ui/Words';
 
 type Text = string | null | undefined;
 
-/** What names a class period on a day, to the server and here. */
+/** The ids by which the server and the app know a class period on a certain day. */
 export const periodKey = (
   date: string,
   { periodId, classId, sectionId, subjectId }: Record<'periodId' | 'classId' | 'sectionId' | 'subjectId', Text>,
@@ -17,7 +17,7 @@ export const periodKey = (
   subjectId: subjectId ?? '',
 });
 
-/** The same for a row of one day's list. */
+/** Names a class period within the list of one day. */
 export const periodId = (period: Parameters<typeof periodKey>[1]) => Object.values(periodKey('', period)).join(' ');
 
 type PeriodCardProps = {
@@ -26,11 +26,11 @@ type PeriodCardProps = {
   subject: Text;
   badge?: ReactNode;
   lines: readonly Text[];
-  /** What became of the period, or can be done about it. */
+  /** Shown below: what became of the period, or the buttons that change it. */
   children?: ReactNode;
 };
 
-/** A class period of some day, as those see it who look after the lessons of others. */
+/** A class period, for principals and others who arrange the lessons of teachers. */
 export const PeriodCard = ({ icon: Picture, color, subject, badge, lines, children }: PeriodCardProps) => (
   <Card style={{ gap: 4 }}>
     <Line>

@@ -5,15 +5,15 @@ import type { Icon } from '@/ui/Button';
 import { Colors, Radius } from '@/ui/tokens';
 
 type StoredPictureProps = {
-  /** As the server names it. */
+  /** The picture's path or address, as the server gives it. */
   file: string | null | undefined;
-  /** Stands there without a picture, or when it can't be loaded. */
+  /** Shown when there is no picture, or when it can't be loaded. */
   icon: Icon;
   width: number;
   height?: number;
 };
 
-/** A dish or a cover. Its name stands beside it, so screen readers pass over it. */
+/** A picture from the server, such as a dish or a book's cover. Screen readers skip it, since its name stands beside it. */
 export function StoredPicture({ file, icon: Picture, width, height = width }: StoredPictureProps) {
   const [broken, setBroken] = useState('');
   const frame = { width, height, borderRadius: Radius.sm, backgroundColor: Colors.surfaceAlt };

@@ -3,7 +3,7 @@ import { Card } from '@/ui/Card';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-/** Stands in a section until its answer comes. */
+/** Shown in a section until its answer comes. */
 export const WaitingCard = ({ color, text }: { color: string; text?: string }) => (
   <Card style={{ alignItems: 'center', padding: Spacing.xl }}>
     <ActivityIndicator aria-label="Loading" size="small" color={color} />

@@ -1,4 +1,4 @@
-// What the shells, homes and settings ask beyond the shared catalogues.
+// Operations that shells, homes and settings send, beside those in `src/api`.
 import { graphql } from '@/api/graphql';
 
 export const GET_STUDENT_BY_ID = graphql(`

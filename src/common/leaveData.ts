@@ -3,7 +3,7 @@ import { createPersonal } from '@/data/signIn';
 type LeaveData<Note = unknown> = {
   /** Whether the leave screen shows its form over the list. The header above that screen opens it. */
   showAddForm: boolean;
-  /** The note that the form changes; without one it makes a new one. */
+  /** The leave note that the form edits; null when it creates a new one. */
   editLeaveNote: Note | null;
   setShowAddForm: (showAddForm: boolean) => void;
   setEditLeaveNote: (editLeaveNote: Note | null) => void;

@@ -1,15 +1,15 @@
 import { type Href, router } from 'expo-router';
 import { loadRecord } from '@/platform/records';
 
-/** Routes are written with or without the leading "/". */
+/** A route with its leading "/", which callers may leave out. */
 const whole = (route: string) => route.replace(/^\/?/, '/');
 
 const DOUBLE_PRESS = 600;
 let last = { what: '', time: 0 };
 
 /**
- * Ids, the app's own words, and what `recordParam` hands over. An address stays in the history on the computer's disk, and anybody
- * can write one: a name in it would be read by the next person, and believed.
+ * Allows only ids, fixed words and `recordParam` in an address, and no names. The browser's history keeps every address for the next
+ * person at the computer. And since anybody can write an address, a screen must not show a name out of it.
  */
 type Nameless<Params> = {
   [Name in keyof Params]: Name extends 'id' | `${string}Id`
@@ -19,10 +19,10 @@ type Nameless<Params> = {
       : Params[Name];
 };
 
-/** Opens a screen over the one on display, once also for two quick presses: what every tile, menu row and search result does. */
+/** Opens a screen over the present one, for every tile, menu row and search result. A quick second press opens nothing. */
 export function openRoute<Params extends Record<string, string>>(route: string, params?: Params & Nameless<Params>) {
   const time = Date.now();
-  // Another row of the same list is another screen, however quickly it is pressed.
+  // Two rows of a list have the same route but other parameters, so a quick press on a second row counts.
   const what = [route, ...Object.values(params ?? {}).map((one) => loadRecord(one) ?? one)].join();
   if (what === last.what && time - last.time < DOUBLE_PRESS) return;
   last = { what, time };

@@ -1,6 +1,6 @@
 import type { Tone } from '@/ui/tokens';
 
-/** How urgent a notice looks. */
+/** The colour of a notice by its priority. */
 export const NOTICE_PRIORITY_COLORS = new Map<string | undefined, Tone>([
   ['high', 'rose'],
   ['medium', 'amber'],

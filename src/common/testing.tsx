@@ -1,4 +1,4 @@
-// The one made-up school of all unit tests, on a day of their choice.
+// Shows screens in unit tests, in front of a made-up school and on a day of the test's choice.
 import { runInThisContext } from 'node:vm';
 import { ApolloClient, ApolloLink, InMemoryCache, type NormalizedCacheObject } from '@apollo/client';
 import { ApolloProvider } from '@apollo/client/react';
@@ -11,7 +11,7 @@ import { answerStep, typePolicies } from '@/core/client';
 import { newestStep } from '@/data/changes';
 import { ToastHost } from '@/ui/toast';
 
-// Jest's own `process.env` is a copy that dates never look at.
+// Dates read the time zone from Node's real environment, and Jest gives tests only a copy of it.
 export const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
 
 export const setNow = (text: string) => jest.useFakeTimers({ now: new Date(text) });
@@ -20,7 +20,7 @@ const phone = { frame: { x: 0, y: 0, width: 360, height: 800 }, insets: { top: 2
 
 type Variables = Record<string, unknown>;
 type Answer = object | Error;
-/** By operation, each made from its variables; an error is a lost line. */
+/** Makes the answer of each operation from its variables. An `Error` stands for a broken connection. */
 type Answers = Record<string, (variables: Variables) => Answer | Promise<Answer>>;
 type Server = (operation: ApolloLink.Operation) => ApolloLink.Result | Promise<ApolloLink.Result>;
 
@@ -33,10 +33,10 @@ const serverOf =
     return { data: data as Variables };
   };
 
-/** `LATE=300 npm test` holds back every answer by so many milliseconds, which shows what doesn't wait for it. */
+/** `LATE=300 npm test` delays every answer by 300 milliseconds, which finds tests that don't wait for it. */
 const lateness = Number(process.env.LATE ?? 0);
 const late = new Set<Promise<void>>();
-/** The machine's own, for a test that waits for an answer while its clock stands still. */
+/** Node's own `setTimeout`, which still runs when a test uses Jest's fake timers. */
 const realTimeout = setTimeout;
 
 async function comeLate() {
@@ -50,7 +50,7 @@ async function comeLate() {
   late.delete(coming);
 }
 
-/** Waits until everything that the school has answered is there, also to what was asked because of it. */
+/** Waits until every question has its answer, including those that were asked because of another answer. */
 export async function settled() {
   let looks = 0;
   await waitFor(() => {
@@ -59,13 +59,13 @@ export async function settled() {
   });
 }
 
-// Nothing of one test comes to the next.
+// An answer that is still delayed must not arrive in the next test.
 afterEach(async () => {
   if (late.size) await settled();
 });
 
 const all = { errorPolicy: 'all' } as const;
-/** In front of a made-up server, whose answers take the way of real ones. */
+/** An Apollo client with a made-up server. Answers pass through the same steps as in the app. */
 export const clientOf = (server: Server, saved: NormalizedCacheObject = {}) =>
   new ApolloClient({
     link: ApolloLink.from([
@@ -77,7 +77,7 @@ export const clientOf = (server: Server, saved: NormalizedCacheObject = {}) =>
     defaultOptions: { watchQuery: all, query: all, mutate: all },
   });
 
-/** Draws a screen in front of a server, and notes what is asked. `saved` is what the phone has kept of an earlier visit. */
+/** Shows a screen with a made-up server and records its requests. `saved` is the cache that the phone has kept from an earlier visit. */
 export async function open(screen: ReactElement, answers: Answers | Server = {}, saved: NormalizedCacheObject = {}) {
   const server = typeof answers === 'function' ? answers : serverOf(answers);
   const requests: [string, Variables][] = [];
@@ -97,7 +97,7 @@ export async function open(screen: ReactElement, answers: Answers | Server = {},
   return { ...view, client, cache: client.cache as InMemoryCache, requests, asked };
 }
 
-/** As soon as the control is there and takes a press. */
+/** Presses a control as soon as it is there and enabled. */
 export const press = async (name: string | RegExp, role: Role = 'button') =>
   fireEvent.press(await screen.findByRole(role, { name, disabled: false, busy: false }));
 export const isDisabled = (name: string) =>
@@ -105,7 +105,7 @@ export const isDisabled = (name: string) =>
 export const labels = (pattern: RegExp) =>
   screen.queryAllByRole('button', { name: pattern }).map((row) => row.props.accessibilityLabel as string);
 
-/** An answer that comes when it is told to. */
+/** An answer that arrives when the test calls `come`. */
 export function later<Answer>(answer: Answer) {
   let come = () => {};
   const promise = new Promise<Answer>((done) => {

@@ -1,4 +1,4 @@
-// How the school's people, classes and notices are written.
+// How names of people and classes, and the age of notices, are written.
 import { joinParts } from '@/ui/text';
 
 type Text = string | null | undefined;
@@ -6,7 +6,7 @@ type Text = string | null | undefined;
 export const fullName = ({ firstName, lastName }: { firstName?: Text; lastName?: Text }) =>
   joinParts([firstName, lastName], ' ').trim();
 
-/** "5" as "Class 5"; some schools write the word into the name. */
+/** Turns "5" into "Class 5". Some schools have the word in the name already. */
 export const classLabel = (name: Text) => (name && !/^class\b/i.test(name) ? `Class ${name}` : (name ?? ''));
 
 const AGES = [
@@ -20,7 +20,7 @@ export function noticeAge(createdAt: Text | number | Date, now: Date) {
   // Some servers write the time as a number in a text.
   const elapsed = (now.getTime() - new Date(Number(createdAt) || createdAt || Number.NaN).getTime()) / 60_000;
   if (Number.isNaN(elapsed)) return '';
-  // A phone whose clock is behind the server's has notices from the future.
+  // A notice seems to come from the future when the phone's clock is behind the server's.
   const minutes = Math.max(0, Math.floor(elapsed));
   const [size, unit] = AGES.find(([size]) => minutes >= size) ?? [1, 'm'];
   return `${Math.floor(minutes / size)}${unit} ago`;

@@ -7,7 +7,7 @@ export type Room = 'class' | 'section' | 'group';
 
 type RoomFiltersProps = { values: Record<Room, string>; onSelect: (level: Room, value: string) => void };
 
-/** Class, section and group over a list of students, each of them or all. */
+/** Filters a list of students by class, section and group. */
 export function RoomFilters({ values, onSelect }: RoomFiltersProps) {
   const levels = [
     ['class', 'Class', useClasses()],

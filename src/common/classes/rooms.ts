@@ -1,4 +1,4 @@
-// Classes, sections and groups, as filters take them.
+// The school's classes, sections and groups, as choices for filters.
 import type { OperationVariables } from '@apollo/client';
 import { GET_CLASS_LIST, GET_GROUP_LIST, GET_SECTION_LIST } from '@/api/principal';
 import { type Question, useAsk } from '@/data/ask';

@@ -1,10 +1,10 @@
-// A signed-in teacher in front of a register or a grid, for their tests. Comes before what it tests.
+// For tests of registers and grids: signs a teacher in. Import it before the screen that is tested, because it mocks modules.
 import { onDialog } from '@/ui/testing';
 
 export * from '@/common/testing';
 export { said } from '@/ui/testing';
 
-// The package measures what it draws, and here nothing has a size.
+// FlashList draws only the rows that fit into its measured height, and in tests nothing has a height.
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 
 const mockTeacher = { id: '' };
@@ -14,11 +14,11 @@ jest.mock('@/core/years', () => ({ useCurrentAcademicYear: () => mockYear }));
 export const year = mockYear;
 jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));
 
-/** Whether the app's questions are answered with no, and what happens while they stand there. */
+/** How tests answer the app's dialogs: `no` declines them, and `meanwhile` runs while one is open. */
 export const answers = { no: false, meanwhile: () => {} };
 let tests = 0;
 beforeEach(() => {
-  // Nobody has left anything behind.
+  // A new teacher for each test, so that no unsaved marks of an earlier test come back.
   mockTeacher.id = `sita ${++tests}`;
   Object.assign(year, { academicYearId: 'year-2082', error: undefined });
   Object.assign(answers, { no: false, meanwhile: () => {} });

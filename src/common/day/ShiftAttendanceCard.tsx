@@ -23,23 +23,26 @@ import { Words } from '@/ui/Words';
 import { getLocation, InPlaceOfPunches, NOT_RECORDED, PunchButtons, UntilKnown, useCertainty, usePunch } from './punch';
 
 type ShiftAttendanceCardProps = {
-  /** Whose shifts: those that the signed-in person has in this role. */
+  /** The role whose shifts are shown, for somebody who is both. */
   personType: 'STAFF' | 'TEACHER';
   roleColor: string;
-  /** Hears of every punch that was recorded. */
+  /** Called after every punch that was recorded. */
   onPunched?: () => unknown;
 };
 
 const useShifts = (personType: ShiftAttendanceCardProps['personType'], skip = false) =>
   useAsk({ query: GET_MY_TODAY_SHIFT_ATTENDANCE, variables: { personType }, whole: true, skip });
 
-/** Whether it is known how many shifts there are, for what stands below them; also where nobody has any. */
+/**
+ * Whether the number of shifts is known. What stands below the card waits for that, or it would move. `none` says that the school has
+ * no shifts.
+ */
 export function useShiftsKnown(personType: ShiftAttendanceCardProps['personType'], none = false) {
   const { data, failed } = useShifts(personType, none);
   return none || !!data || failed;
 }
 
-/** The shifts of today, each with its own punches, and the reminders of them. Each day begins anew. */
+/** Today's shifts, each with its own check-in and check-out, and their reminders. The key starts a new card at midnight. */
 export const ShiftAttendanceCard = (props: ShiftAttendanceCardProps) => <Shifts key={useToday()} {...props} />;
 
 const warn = (error: unknown) => console.warn('Shift reminder sync failed', error);
@@ -53,7 +56,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
 
   const shifts = asked.data?.getMyTodayShiftAttendance?.map((one) => ({ ...one, record: shown(one.record) ?? null }));
 
-  // Only what the server has said today: an unknown list would take the reminders away.
+  // Only the server's own answer of today counts: an empty list from elsewhere would delete the reminders.
   const answered = state === 'known' && shifts ? JSON.stringify(shifts) : '';
   useEffect(() => {
     if (answered) syncShiftAttendanceNotifications(JSON.parse(answered)).catch(warn);
@@ -140,13 +143,13 @@ function ShiftFacts({ shift, record, color }: Pick<Shift, 'shift' | 'record'> & 
         </Column>
         <StatusWord status={record?.status || 'pending'} color={color} />
       </Line>
-      {/* Its room is there from the beginning: the buttons below stay where they are. */}
+      {/* The line is there before the first punch, so that the buttons below don't move. */}
       <Words size="sm">{record?.punchInTime ? punchLine(record, formatKathmanduTime, '--:--') : ' '}</Words>
     </>
   );
 }
 
-/** The server's word for a punched shift. */
+/** The server's word for a shift that was checked in to, such as "late". */
 export const StatusWord = ({ status, color }: { status: string; color: string }) => (
   <Words size="sm" bold capitals color={status === 'late' ? Tones.red.icon : color}>
     {status}

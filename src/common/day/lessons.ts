@@ -10,20 +10,20 @@ export type Times = { startTime: Time; endTime: Time };
 
 const WEEKDAYS = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY'];
 
-/** The weekday of a "YYYY-MM-DD" as routines write it. */
+/** The weekday of a "YYYY-MM-DD", written as in the server's routines. */
 const weekdayOf = (day: string) => WEEKDAYS[new Date(day).getUTCDay()] ?? '';
 
 const SIX = 6 * 60;
 const NOON = 12 * 60;
 
-/** Minutes since midnight. Hardly a school begins before six: "01:45" is a time after noon, unless "AM" stands behind it. */
+/** Minutes since midnight. Hardly any school begins before six, so "01:45" means the afternoon, unless it says "AM". */
 export function minutesOf(time: Time) {
   const text = String(time ?? '');
   const minutes = clockMinutes(text);
   return minutes !== undefined && minutes < SIX && !/am/i.test(text) ? minutes + NOON : minutes;
 }
 
-/** By their times. What has none that can be read stays behind the one before it. */
+/** Sorts periods by their times. A period without a readable time stays behind the one before it. */
 export function inOrder<One extends Times>(list: readonly One[]): One[] {
   let last = 0;
   const timed = list.map((one) => {
@@ -38,8 +38,8 @@ type Period<Subject> = Times & { subjects?: readonly Subject[] | null };
 type Routine<One> = { periods?: readonly One[] | null } | null | undefined;
 
 /**
- * Today's lessons of a routine, with only what is taught today in them, the first one that has not ended, and the minutes since
- * midnight.
+ * Today's lessons of a routine, each with only the subjects that are taught today. Also gives the first lesson that has not ended, and
+ * the time now in minutes since midnight.
  */
 export function useLessons<Subject extends Days, One extends Period<Subject>>(routine: Routine<One & Period<Subject>>) {
   const weekday = weekdayOf(useToday());
@@ -52,7 +52,7 @@ export function useLessons<Subject extends Days, One extends Period<Subject>>(ro
   return { lessons, next, now };
 }
 
-/** "10:15 AM – 11:00 AM", or what is known of it. */
+/** "10:15 AM – 11:00 AM", or only one of the two when the other is missing. */
 export const timesOf = ({ startTime, endTime }: Times, dash = ' – ') => joinParts([startTime, endTime], dash);
 
 /** "Period 1 · 10:15 AM – 11:00 AM" */
@@ -61,11 +61,11 @@ export const periodLine = (period: Times & { periodName: Name }, dash?: string) 
 
 const NONE = /not enrolled|\bno (routine|schedule|class)|(routine|schedule|class) (was |is )?not (found|assigned)/i;
 
-/** The server's words when nobody has made a routine yet. Trying again would not help, as it does after other failures. */
+/** The server's message when nobody has made a routine yet. Such a failure gets no "Try Again", which would not help. */
 export const withoutRoutine = ({ data, error }: Asked) =>
   !data && CombinedGraphQLErrors.is(error) && NONE.test(error.message) ? error.message : undefined;
 
-/** What a home says of the day while there is no next lesson to show. */
+/** The line on a home when there is no next lesson to show: `ready` once the routine is known. */
 export function routineLine(asked: Asked, ready: string) {
   if (asked.data || withoutRoutine(asked)) return ready;
   return asked.loading ? 'Loading schedule…' : 'Your schedule could not be loaded.';

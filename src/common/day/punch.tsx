@@ -1,4 +1,4 @@
-// What all cards for punching in and out are made of.
+// The parts of every card with a check-in and a check-out.
 
 import LogIn from 'lucide-react-native/icons/log-in';
 import LogOut from 'lucide-react-native/icons/log-out';
@@ -19,13 +19,13 @@ import type { Time } from './lessons';
 
 type Fix = NonNullable<Awaited<ReturnType<typeof positionFix>>>;
 
-/** Where somebody stands who punches in or out. */
+/** The phone's position, which is sent with a check-in or a check-out. */
 export const getLocation = () => positionFix({ refused: 'Location permission is required for attendance.' });
 
-/** What the cards of staff and shifts say when a punch could not be made. */
+/** The message when a check-in or check-out failed, for staff and for shifts. */
 export const NOT_RECORDED: [string, string] = ['Attendance', 'Unable to record attendance.'];
 
-/** Takes the position and sends it, one punch at a time, and gives the name of the one that runs. */
+/** Takes the phone's position and sends it. Only one punch runs at a time; the hook also gives that one's name. */
 export function usePunch(locate: typeof getLocation, [title, text]: [string, string]) {
   const [alone, , running = ''] = useAlone();
   async function work(send: (fix: Fix) => Promise<unknown>) {
@@ -38,20 +38,20 @@ export function usePunch(locate: typeof getLocation, [title, text]: [string, str
 }
 
 type PunchButtonsProps = {
-  /** What the ways in and out are called. */
+  /** The labels of the two buttons. */
   labels?: readonly [string, string];
-  /** Whose they are, where several stand on a page. */
+  /** Names the shift for screen readers, when a page has several of these buttons. */
   of?: string;
-  /** Of the way in, and of the way out where it is not slate. */
+  /** The colour of the check-in button, and of the check-out button if that is not slate. */
   colors: readonly [string, string?];
   allowed: readonly [boolean, boolean];
   busy: boolean;
-  /** Without a colour while not allowed, and both turn while one runs. */
+  /** Shows a button in grey while it is not allowed, and a spinner in both while a punch runs. */
   grey?: boolean;
   onPunch: (leaving: boolean) => unknown;
 };
 
-/** The way in beside the way out. */
+/** The check-in and the check-out button side by side. */
 export function PunchButtons({
   labels = ['Check In', 'Check Out'],
   of,
@@ -63,7 +63,7 @@ export function PunchButtons({
 }: PunchButtonsProps) {
   const marginRight = useBesideAssistant();
   const { width, fontScale } = useWindowDimensions();
-  // Beside the assistant the smallest phones have room for the words alone.
+  // The assistant's button takes room at the right: on the smallest phones the labels fit only without their icons.
   const isTight = marginRight > 0 && width / fontScale < 340;
   const button = (at: 0 | 1) => {
     const off = grey && !allowed[at];
@@ -93,9 +93,9 @@ export function PunchButtons({
 type Punches = { punchInTime: Time; punchOutTime: Time };
 
 /**
- * How far the server's word on today can be relied on. What the phone has kept is shown when there is nothing newer, but nobody
- * punches by it, and what it has kept of another day says nothing about this one. What the server itself still counts stands: who
- * came last night goes home this morning.
+ * `state` says whether the server has told today's record since the screen was opened; only then can anybody punch. `shown` gives the
+ * record to show. Until the server answers, that is the phone's saved copy, but only if it is of today. A record from the server
+ * counts on any day: somebody who came last night may go home this morning.
  */
 export function useCertainty({ data, loading, error }: Asked) {
   const today = useToday();
@@ -108,14 +108,14 @@ export function useCertainty({ data, loading, error }: Asked) {
   return { state: heard && !error ? 'known' : loading ? 'waiting' : 'failed', shown } as const;
 }
 
-/** As high as the buttons. */
+/** Shown in place of the buttons, with the same height, so that nothing moves when they come. */
 export const InPlaceOfPunches = ({ children }: { children?: ReactNode }) => (
   <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center' }}>{children}</View>
 );
 
 type UntilKnownProps = { state: ReturnType<typeof useCertainty>['state']; asked: Asked; color: string };
 
-/** In place of the buttons until then. */
+/** Shown in place of the buttons until the state is "known": a spinner or the failure. */
 export function UntilKnown({ state, asked, color }: UntilKnownProps) {
   if (state === 'known') return null;
   return (

@@ -18,25 +18,25 @@ import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { HomeStatCard, StatRow } from '../HomeStatCard';
 import { type ExaminationSummary, type ExamStatusGroup, examStatusGroup, getExaminationStatus } from './status';
 
-/** A name over its text, or a picture before it. */
+/** A label with its text below it, or an icon with the text beside it. */
 type FactData = readonly [label: string | Icon, text: string];
 type Figure = readonly [label: string, value: number | string, text: string, color: string];
 
 export type ExamLook = {
-  /** The ground and the ink of a status. */
+  /** The background and the text colour of each status. */
   colors: Record<ExamStatusGroup, readonly [ground: string, ink: string]>;
-  /** What stands for the type of an examination, which comes in lower case. */
+  /** The icon for a type of examination, which is given in lower case. */
   picture: (type: string) => { icon: Icon; tone: IconTone };
-  /** Shows the school's own status alone, and none that the dates give. */
+  /** Shows only a status that the school has set, and none that is worked out from the dates. */
   asSent?: boolean;
-  /** Keeps the capitals of every status; without it the known ones are written alike. */
+  /** Writes each status with the server's capitals. Without it, "ONGOING" and "Ongoing" look the same. */
   asWritten?: boolean;
-  /** The type over the name, in capitals like the labels of the facts, which stand in twos. */
+  /** Puts the type above the name, writes it and the labels of the facts in capitals, and puts two facts into a row. */
   capitals?: boolean;
   facts: (exam: ExaminationSummary) => readonly FactData[];
-  /** Stands above the rows; `count` tells how many there are of some groups. */
+  /** Numbers above the list; `count` gives how many examinations are in some groups of states. */
   figures?: (total: number, count: (...groups: ExamStatusGroup[]) => number) => readonly Figure[];
-  /** What a press does, written below the facts. */
+  /** The words below the facts that say what a press opens. */
   action?: string;
   color?: string;
   waiting: string;
@@ -48,14 +48,14 @@ type ExamListProps<Exam> = ExamLook & {
   /** The question whose answer holds the examinations. */
   asked: Answer;
   exams: readonly Exam[] | null | undefined;
-  /** Above everything, once it is known what there is. */
+  /** Shown at the top once the examinations have come. */
   head?: ReactNode;
-  /** Loads the whole app anew without it; a null takes the way to pull away. */
+  /** What pulling the list down does. Without it the whole app reloads; with null the list can't be pulled. */
   refreshControl?: ReactElement<RefreshControlProps> | null;
   onOpen: (examinationId: string, exam: Exam) => unknown;
 };
 
-/** The examinations of a student, a child or a school; each opens what belongs to it. */
+/** The examinations of a student, a child or a school. */
 export function ExamList<Exam extends ExaminationSummary>({
   asked,
   exams,

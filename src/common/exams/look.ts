@@ -11,7 +11,7 @@ export const examDay = (day: Moment) => (day ? nepaliDate(day) : '—');
 
 export const FRESH: Pair = ['#DCFCE7', '#15803D'];
 
-/** The loud colours of the states, each with the ground or ink that a list gives it. */
+/** The bright colours of the states. `pairOf` makes the background and the text colour of each. */
 export const loud = (pairOf: (color: string) => Pair) => ({
   waiting: pairOf(Vivid.orange),
   running: pairOf(Vivid.green),
@@ -21,16 +21,16 @@ export const loud = (pairOf: (color: string) => Pair) => ({
 });
 
 type Own = {
-  /** Of an examination that is on. */
+  /** The colours of an examination that is on. */
   running?: Pair;
-  /** Of every status that the app doesn't know. */
+  /** The colours of every status that the app doesn't know. */
   other?: Pair;
-  /** Of class tests, and of every type that the app doesn't know. */
+  /** The colours of class tests, and of every type that the app doesn't know. */
   classTest?: Pair;
   otherType?: Pair;
 };
 
-/** What the lists of most roles have in common; some have colours of their own. */
+/** How the lists of most roles look. Some roles replace a few colours. */
 export const examLook = ({
   running = pairOf('emerald'),
   other = pairOf('indigo'),

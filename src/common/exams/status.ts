@@ -19,13 +19,13 @@ const GROUPS = new Map<string, ExamStatusGroup>([
   ['cancelled', 'cancelled'],
 ]);
 
-/** What a status means, whatever its capitals. With a blank around it, it is another word. */
+/** The group of a status, in capitals or not. A status with blanks around it is an unknown one: "other". */
 export const examStatusGroup = (status: string | null | undefined) =>
   GROUPS.get(status?.toLowerCase() ?? '') ?? 'other';
 
 /**
- * The school's own word for where an examination stands, else one that its dates give. A date without a time is midnight UTC, so an
- * examination is over in the morning of its last day.
+ * The status that the school has set for an examination, or else one that its dates give. A date without a time means midnight UTC, so
+ * an examination counts as over from the morning of its last day.
  */
 export function getExaminationStatus(
   {

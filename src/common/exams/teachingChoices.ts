@@ -1,4 +1,4 @@
-// What a teacher can pick: the classes, sections and subjects that are theirs, narrowed by an examination where one comes first.
+// The classes, sections and subjects that a teacher teaches, as choices. Where an examination is chosen first, it narrows them.
 import { graphql, type ResultOf } from '@/api/graphql';
 import { GET_ASSIGNED_CLASSES, GET_ASSIGNED_SUBJECTS, GET_EXAMS_BY_YEAR } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
@@ -25,8 +25,10 @@ type ExamClass = Given<Given<ResultOf<typeof GET_ASSIGNED_CLASSES>['getAssignedC
 type ExamSubject = Given<Given<ResultOf<typeof GET_ASSIGNED_SUBJECTS>['getAssignedSubjects']>['subjects']>[number];
 
 /**
- * How the subjects are found. With "exam" they are those of the examination that the teacher has in any section of the class, with
- * "section" those of the chosen section that the examination has, and with "tree" no examination is asked.
+ * Which subjects can be chosen:
+ * - "exam": the examination's subjects that the teacher teaches in any section of the class
+ * - "section": the chosen section's subjects that the examination has
+ * - "tree": the chosen section's subjects, without any examination
  */
 type ChoiceMode = 'exam' | 'section' | 'tree';
 export type ChoiceLevel = 'exam' | 'class' | 'section' | 'subject';
@@ -34,7 +36,7 @@ type Selection = Partial<Record<ChoiceLevel, string>>;
 
 const option = (label: string | null | undefined, value: string | null | undefined) => ({ label, value: value ?? '' });
 
-/** Each subject of one class or of all, once. */
+/** The subjects that are taught in one class, or in all classes, each once. */
 export function subjectsTaught(tree: readonly AssignedClass[], classId = '') {
   const names = new Map<string, string | null>();
   for (const room of tree)
@@ -44,7 +46,7 @@ export function subjectsTaught(tree: readonly AssignedClass[], classId = '') {
   return [...names].map(([value, label]) => option(label, value));
 }
 
-/** The choices of a selection. A list of the examination that has not arrived leaves nothing to choose. */
+/** What can be chosen next for a selection. Without the examination's list there is nothing to choose yet. */
 export function teachingChoices(
   mode: ChoiceMode,
   tree: readonly AssignedClass[],
@@ -74,7 +76,7 @@ export function teachingChoices(
 const subjectOption = (one: { subjectId: string | null; subjectName: string | null }) =>
   option(one.subjectName, one.subjectId);
 
-/** What `useCascade` and `DropdownSelector` want to know of a level. */
+/** One level of the choices, as `useCascade` and `DropdownSelector` take it. */
 export type Choice = {
   items: readonly DropdownOption[];
   isLoading: boolean;
@@ -83,14 +85,14 @@ export type Choice = {
   error?: string;
   onRetry?: () => unknown;
 };
-/** What a choice is called; nothing while it is not among those there are. */
+/** The name of a chosen value; an empty text when the choices don't contain it. */
 export const labelOf = ({ items }: Choice, value: string) => items.find((one) => one.value === value)?.label ?? '';
 
 const waits = (...asked: Asked[]) => asked.some(({ data, loading }) => loading && !data);
 
 /**
- * The choices in all levels, for a selection made with `useCascade`. The teacher's classes come from the server each time; without an
- * academic year they are asked for only where `yearless` is set.
+ * The choices of all levels, for a selection made with `useCascade`. The teacher's classes are always asked from the server. Without an
+ * academic year they are not asked at all, unless `yearless` is set.
  */
 export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yearless = false } = {}) {
   const { academicYearId, ...year } = useCurrentAcademicYear();
@@ -126,7 +128,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     examClasses.data?.getAssignedClasses?.classes ?? [],
     examSubjects.data?.getAssignedSubjects?.subjects ?? [],
   );
-  /** `isReady`: what comes before has been chosen. Where subjects are the examination's own, the field says what it waits for. */
+  /** One level. `isReady` says that the levels before it are chosen; until then the field says what it waits for. */
   function choice(
     items: readonly DropdownOption[],
     asked: Asked[],
@@ -143,7 +145,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
   return {
     exam: choice(
       examList.map((one) => option(one.examName, one.examId)),
-      // Nothing is asked without a year, so what happened to it stands for the first list.
+      // Without a year no examinations are asked for, so the first list shows the year's failure or waiting.
       [year, exams],
       Boolean(academicYearId) || year.loading,
       ['Please select year first'],
@@ -158,7 +160,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
       'No assigned subjects found',
     ]),
     exams: examList,
-    /** The answer behind the classes, and what is in it. */
+    /** The question for the teacher's classes, and its answer. */
     tree,
     classes,
   };

@@ -1,4 +1,4 @@
-// The examinations of the active academic year, as the school's own people read them.
+// The examinations of the active academic year, for principals, administrators and teachers.
 import type { TypedDocumentNode } from '@apollo/client';
 import { View } from 'react-native';
 import { GET_PRINCIPAL_EXAMINATIONS } from '@/api/principal';
@@ -20,7 +20,7 @@ function useYearExams<Data>(
 ) {
   const { academicYearId, ...year } = useCurrentAcademicYear();
   const asked = useAsk({ query, variables: { academicYearId }, skip: !academicYearId, whole });
-  // Without a year nothing can be asked, and its failure is the one to tell.
+  // Without a year no examinations are asked for, so the screen shows what happened to the question for the year.
   const answer: Answer = academicYearId ? asked : year;
   return { asked: answer, exams: asked.data && read(asked.data) };
 }
@@ -30,7 +30,7 @@ export const usePrincipalExams = () =>
 export const useTeacherExams = (whole?: boolean) =>
   useYearExams(GET_TEACHER_EXAMINATIONS, (data) => data.getTeacherExaminations, whole);
 
-/** Which academic year the screen is about. The settings change it. */
+/** Names the academic year that the screen is about. It can be changed in the settings. */
 export function YearLine({ color }: { color: string }) {
   const { academicYear } = useCurrentAcademicYear();
   return (
@@ -43,7 +43,7 @@ export function YearLine({ color }: { color: string }) {
   );
 }
 
-/** The same above a list. */
+/** `YearLine` with the margins that it needs above a list. */
 export const YearBar = ({ color }: { color: string }) => (
   <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
     <YearLine color={color} />

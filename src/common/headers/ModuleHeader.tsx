@@ -9,17 +9,17 @@ import { Words } from '@/ui/Words';
 import { useGoBack } from './useGoBack';
 
 type ModuleHeaderProps = {
-  /** Over the title: whose module it is, or which one. */
+  /** A small line above the title, such as the role or the name of the module. */
   kicker: string;
   title: string;
   /** See `PageTitle`. */
   tab?: string;
   subtitle?: string;
-  /** Of the kicker. */
+  /** The colour of the kicker. */
   color?: string;
 };
 
-/** The header of a module's hub and of its screens. It stands at the top edge and keeps clear of the status bar itself. */
+/** The header of a module's first screen and of those that it leads to. It leaves room for the status bar. */
 export function ModuleHeader({ kicker, title, tab, subtitle, color = RoleColors.Admin.primary }: ModuleHeaderProps) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();

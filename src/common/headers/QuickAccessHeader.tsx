@@ -16,19 +16,19 @@ type QuickAccessHeaderProps = {
   /** See `PageTitle`. */
   tab?: string;
   role: RoleKey;
-  /** Over the title, in small capitals. */
+  /** A line in small capitals above the title. */
   kicker?: string;
   subtitle?: string;
-  /** Before the title. */
+  /** Shown before the title. */
   icon?: Icon;
   rightAction?: ReactNode;
-  /** In place of the way to the screen before. */
+  /** What the back button does, if not to lead to the screen before. */
   onBack?: () => unknown;
-  /** The title in the middle of the bar. */
+  /** Centres the title. */
   centred?: boolean;
-  /** From left to right, in place of the role's one colour. */
+  /** Colours from left to right, in place of the role's colour. */
   gradient?: readonly [string, string, ...string[]];
-  /** Below the line with the title. */
+  /** Shown below the title. */
   children?: ReactNode;
 };
 
@@ -49,7 +49,7 @@ export function QuickAccessHeader({
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
   return (
-    // A ground of its own: in dark browsers the corners would show the black page.
+    // The background colour fills the round corners, where browsers in dark mode would show black.
     <View style={{ zIndex: 1, backgroundColor: Colors.background }}>
       <StatusBar style="light" />
       <View

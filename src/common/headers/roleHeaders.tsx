@@ -1,4 +1,4 @@
-// For screens above which their role's stack shows no header.
+// The headers of screens for which the role's stack has none.
 import type { ComponentProps } from 'react';
 import { RoleColors } from '@/ui/tokens';
 import { QuickAccessHeader } from './QuickAccessHeader';

@@ -11,7 +11,7 @@ export type Header = string | readonly [title: string, subtitle: string] | (() =
 /** Whether a role, as the server wrote it, may open a screen, or a folder of them. */
 type MayOpen = (screen: string, role: string) => boolean;
 
-/** A stack in the colours of a role, with a header for each route, or folder of routes. A screen without one draws its own. */
+/** A stack in the colours of a role. `headers` has one for each route or folder of routes; other screens draw their own. */
 export function titledStack(role: RoleKey, headers: Record<string, Header>, mayOpen: MayOpen = () => true) {
   const screenOf = (route: { name: string }) => route.name.split('/')[0] ?? '';
   function headerOf(screen: string) {
@@ -29,7 +29,7 @@ export function titledStack(role: RoleKey, headers: Record<string, Header>, mayO
         )}
         screenOptions={({ route }) => {
           const screen = screenOf(route);
-          // It has its room from the beginning, also while the sign-in is being restored.
+          // While the sign-in is being restored the header is there already, so that the screen doesn't move afterwards.
           const isRefused = isAuthenticated && !mayOpen(screen, userDetails?.role ?? '');
           const header = isRefused ? undefined : headerOf(screen);
           return { header, headerShown: header !== undefined, contentStyle: { backgroundColor: Colors.background } };

@@ -5,11 +5,14 @@ import { homeRoute } from '@/core/roles';
 import { NavigationContext } from '@/platform/router';
 import { useIsHere } from '@/ui/useIsHere';
 
-/** To the screen before, or home from one that was opened by its address. Whoever has left the screen meanwhile stays where they are. */
+/**
+ * Leads to the screen before, or home from a screen that was opened by its address. Does nothing when the person has left the screen
+ * meanwhile.
+ */
 export function useGoBack() {
   const navigation = useContext(NavigationContext);
   const { userDetails } = useAuth();
-  // After a step back in a browser the next screen takes the name of the one that was left, which then passes for focused.
+  // After a step back in a browser the router may report the screen that was left as focused, so `isFocused` alone is not enough.
   const isHere = useIsHere();
   return () => {
     if (!isHere.current || navigation?.isFocused() === false) return;

@@ -8,11 +8,11 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Point } from './point';
 
 type HomeMapProps = Point & {
-  /** Where the pin was dropped. */
+  /** Called when the pin was dropped somewhere else. */
   onMove: (latitude: number, longitude: number) => Promise<void>;
   tiles: string;
   attribution: string;
-  /** Of the web view that phones draw it in. */
+  /** Settings of the web view in which phones show the map. */
   dom: DOMProps;
 };
 
@@ -21,7 +21,7 @@ const PIN = `<svg width="36" height="44" viewBox="0 0 36 44">
   <circle cx="18" cy="17" r="6" fill="#fff"/>
 </svg>`;
 
-/** A map with one pin to drag. It begins anew around every new point. */
+/** A map with one pin that can be dragged. For another point it is built anew, with that point in the middle. */
 export default function HomeMap({ latitude, longitude, onMove, tiles, attribution }: HomeMapProps) {
   const ground = useRef<HTMLDivElement>(null);
   const moved = useEffectEvent(({ lat, lng }: L.LatLng) => void onMove(lat, lng));
@@ -32,7 +32,7 @@ export default function HomeMap({ latitude, longitude, onMove, tiles, attributio
     const map = L.map(sheet, { zoomControl: false }).setView([latitude, longitude], 16);
     map.attributionControl.setPrefix(false);
     L.control.zoom({ position: 'topright' }).addTo(map);
-    // Without the address of the page the tile service turns browsers away.
+    // The tile service refuses browsers that don't send the address of the page.
     L.tileLayer(tiles, { maxZoom: 19, attribution, referrerPolicy: 'origin' }).addTo(map);
     const icon = L.divIcon({ html: PIN, className: '', iconSize: [36, 44], iconAnchor: [18, 43] });
     const pin = L.marker([latitude, longitude], { icon, draggable: true }).addTo(map);
@@ -40,7 +40,7 @@ export default function HomeMap({ latitude, longitude, onMove, tiles, attributio
     pin.on('dragend', () => moved(pin.getLatLng()));
     return () => {
       sheet.remove();
-      // A zoom that is still moving needs its map until it ends.
+      // A zoom animation that still runs would fail without its map.
       setTimeout(() => map.remove(), 500);
     };
   }, [latitude, longitude, tiles, attribution]);

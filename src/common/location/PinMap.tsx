@@ -9,7 +9,7 @@ import type { Point } from './point';
 
 type PinMapProps = { point: Point; onMove: (point: Point) => void };
 
-/** The map is a file of its own in browsers, and a bad line may lose it. */
+/** Loads `HomeMap`, which is a file of its own in browsers, and offers another try when that failed. */
 export function PinMap({ point, onMove }: PinMapProps) {
   const [HomeMap, setHomeMap] = useState<typeof import('./HomeMap').default | 'lost'>();
   const load = () =>
@@ -40,7 +40,7 @@ const WEB_VIEW = {
   useExpoDOMWebView: false,
   // The tile service wants to know which app asks.
   userAgent: `KelvraSchool/${appVersion ?? '1.0.0'}`,
-  // A drag of the pin is none of the sheet.
+  // Dragging the pin must not scroll the sheet around the map.
   nestedScrollEnabled: true,
   scrollEnabled: false,
   setBuiltInZoomControls: false,

@@ -14,7 +14,7 @@ import { StudentLocationEditor } from './StudentLocationEditor';
 jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));
 jest.mock('@/platform/location', () => ({ locationOn: jest.fn(async () => true) }));
 jest.mock('@/core/positionFix', () => ({ positionFix: jest.fn() }));
-// A map can't be drawn here. The one that stands for it is named by its place.
+// Tests can't draw the map. This element stands in for it, and its testID is the point that it shows.
 jest.mock('./PinMap', () => ({
   PinMap: ({ point, onMove }: Parameters<typeof PinMap>[0]) =>
     jest.requireActual('react').createElement('Map', { testID: `${point.latitude} ${point.longitude}`, onMove }),
@@ -40,7 +40,7 @@ const home = (latitude: number | null, longitude: number | null): Home => ({ lat
 const located = (place: Home) => ({ studentLocation: { studentId: '', ...place } });
 const lost = new TypeError('Network request failed');
 
-/** Something that comes when the test says so. */
+/** A promise, and the function that resolves it. */
 function later<Value>() {
   let arrive = (_: Value) => {};
   const promise = new Promise<Value>((done) => {
@@ -78,7 +78,7 @@ async function show(child: string) {
   await settled();
 }
 
-/** What the server has, or will have, for each child. */
+/** The server's answer for the home of each child. */
 let homes: Record<string, Answer | Promise<Answer>>;
 let store: Answer | Promise<Answer>;
 const openFor = async (child: string, known?: Home) => {
@@ -129,7 +129,7 @@ test('every child begins at its own home, whatever is typed, found or answered l
   await show('Chet');
   await late.arrive(located(home(27.6, 85.2)));
   expect(fields()).toEqual(['', '']);
-  // What was typed for a child waits for that child.
+  // What was typed for Asha is there again when her editor is opened again.
   await show('Asha');
   expect(fields()).toEqual(['1', '85.3']);
   await press('Close location editor');
@@ -189,7 +189,7 @@ test('nothing is sent while nobody knows what it would replace, and a failed sav
     expect(fields()).toEqual(['27.7', '85.3']);
   }
   expect([sent().length, onSaved.mock.calls]).toEqual([2, []]);
-  // The next one arrives, and its answer does not.
+  // Chet's home is stored, but the answer is lost.
   homes.Chet = located(home(27.7, 85.3));
   store = lost;
   await save();

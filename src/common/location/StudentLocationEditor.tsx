@@ -24,20 +24,20 @@ import { type Point, readPoint, type Written, writeMeasured } from './point';
 type EditorProps = {
   studentId: string;
   name: string;
-  /** What the screen knows already. Each stands before what the server has. */
+  /** The home as far as the screen knows it already. It comes before the server's own answer. */
   latitude?: number | string | null;
   longitude?: number | string | null;
   onClose: () => void;
   onSaved?: (latitude: number, longitude: number) => void;
 };
 
-/** Says where a student lives: by the phone's position, two numbers or a pin on a map. */
+/** Sets where a student lives: by the phone's position, by two numbers, or by a pin on a map. */
 export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open: boolean }) =>
-  // Nothing that one student's editor holds reaches the next one's.
+  // The key gives each student an editor of their own, so that nothing is carried over to the next one.
   open ? <Editor key={editor.studentId} {...editor} /> : null;
 
 function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
-  // Once the person has said anything, neither field follows the server any more: half of each would be a third place.
+  // After the first change both fields are the person's own. One typed number beside one from the server would be a third place.
   const { form, change, cancel, begin, deliver } = useForm(`home of ${studentId}`, () => ({
     own: undefined as Written | undefined,
   }));
@@ -73,11 +73,11 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     done: ['Location saved', `${name}'s home location was updated.`],
     refused: FAILED,
   });
-  /** Whether a home is recorded already; nothing when that can't be learnt. */
+  /** Whether a home is recorded already; undefined when the server doesn't answer. */
   async function isRecorded() {
     if (latitude != null && longitude != null) return true;
     const owner = signInNumber();
-    // Somebody else may have been here since the editor was opened.
+    // Ask the server again: somebody else may have set the home since the editor was opened.
     const { data, error } = await client.query({ ...question, context: { whole: true, orNull: true } });
     if (data) {
       const known = data.studentLocation;
@@ -103,7 +103,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     }
     if (!(await deliver(send({ input: { studentId, ...point } }, { arrived, begin })))) return;
     onSaved?.(point.latitude, point.longitude);
-    // By now the caller may have opened the next student's.
+    // `onClose` would close the editor of the next student, if that one is open by now.
     if (isHere.current) onClose();
   }
 

@@ -1,17 +1,17 @@
 import { typedNumber } from '@/core/money';
 
 export type Point = { latitude: number; longitude: number };
-/** A point as its two fields show it. */
+/** A point as the texts of its two fields. */
 export type Written = { [Axis in keyof Point]: string };
 
-/** The point that two texts name, exactly as typed; nothing when one of them is no number or lies off the earth. */
+/** Reads a point from the two fields; undefined when one of them is no number, or none that a latitude or longitude can have. */
 export function readPoint(written: Written): Point | undefined {
   const latitude = typedNumber(written.latitude) ?? Number.NaN;
   const longitude = typedNumber(written.longitude) ?? Number.NaN;
   return Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180 ? { latitude, longitude } : undefined;
 }
 
-/** What was measured, to a tenth of a metre. */
+/** Writes a measured position to a tenth of a metre. */
 export const writeMeasured = ({ latitude, longitude }: Point): Written => ({
   latitude: latitude.toFixed(6),
   longitude: longitude.toFixed(6),

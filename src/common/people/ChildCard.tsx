@@ -19,17 +19,17 @@ const { primary, light } = RoleColors.Parent;
 
 type ChildCardProps = {
   child: SelectedStudent;
-  /** The whole card leads there, with the child's id. */
+  /** The screen that the card opens, with the child's id. */
   route: string;
-  /** What waits there, at the foot of the card. */
+  /** Says at the foot of the card what it opens. */
   action: { icon: Icon; text: string };
-  /** With the child's photo, or the app's logo while there is none. */
+  /** Shows the child's photo, or the app's logo when there is none. */
   photo?: boolean;
-  /** Below the name. */
+  /** Shown below the name. */
   children?: ReactNode;
 };
 
-/** One child of a parent, and the way to what the screen is about. */
+/** A child of the parent. A press opens the child's page of the present topic, such as the fees. */
 export const ChildCard = ({ child, route, action: { icon, text }, photo, children }: ChildCardProps) => (
   <Card onPress={() => openRoute(route, { id: child.studentId ?? '' })} style={{ gap: Spacing.md }}>
     <Line>
@@ -58,7 +58,7 @@ export const ChildCard = ({ child, route, action: { icon, text }, photo, childre
   </Card>
 );
 
-/** A child, or the app's logo while there is no photo. */
+/** The photo of a child, or the app's logo when there is none. */
 export const ChildPhoto = ({ child, size }: { child: SelectedStudent; size: number }) => (
   <Photo
     uri={firstText(child.studentPhotoUrl, child.studentPhotoPath)}

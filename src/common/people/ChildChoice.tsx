@@ -6,7 +6,7 @@ import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 import { StudentSelector } from './StudentSelector';
 
 type ChildChoiceProps = {
-  /** What to do while no child is chosen. */
+  /** Tells the parent what to do while no child is chosen. */
   hint: string;
   children: (child: SelectedStudent) => ReactNode;
 };

@@ -21,7 +21,7 @@ import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 const BLUE = { ink: Tones.blue.icon, wash: Colors.infoLight };
 const NO_CHILDREN: SelectedStudent[] = [];
 
-/** Stands on top of every screen about one child of a parent, and holds the child that the screen is about. */
+/** Shows at the top of a parent's screens which child they are about, and lets the parent choose another one. */
 export function StudentSelector() {
   const { selectedStudent: held, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
   const { children = NO_CHILDREN, data, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
@@ -101,7 +101,7 @@ type ChildSheetProps = {
   onClose: () => void;
   subtitle: string;
   items: readonly SelectedStudent[];
-  /** The id of the chosen one. */
+  /** The id of the chosen child. */
   chosen: string | null | undefined;
   onPick: (child: SelectedStudent) => void;
 };
@@ -145,7 +145,7 @@ function Option({ child, chosen, onPress }: { child: SelectedStudent; chosen: bo
   );
 }
 
-/** Photo, name and class, inside a `Line`. `line` stands where class and roll number are unknown. */
+/** The photo, name and class of a child, inside a `Line`. `line` is shown when class and roll number are unknown. */
 export function Child({ child, name, line }: { child: SelectedStudent; name: string; line: string }) {
   const { studentName, studentClass, studentSection, studentRollNumber: roll } = child;
   const details = joinParts([joinParts([studentClass, studentSection], ' - '), roll && `Roll ${roll}`], ' | ');

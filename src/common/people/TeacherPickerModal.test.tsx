@@ -33,7 +33,7 @@ test('a search goes out once it stands still, and what was remembered never says
   await screen.findByText('No teachers found');
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Search teacher by name'), text);
   for (const text of ['h', ' ha', ' ha ']) await type(text);
-  // What was found before is gone at once: a press on it would get lost when the next answer takes its place.
+  // The teachers found for the shorter text disappear at once, because the next answer would replace them under the finger.
   screen.getByText('Searching teachers…');
   await act(async () => jest.advanceTimersByTime(300));
   await type('ha');

@@ -12,12 +12,12 @@ type Answer = NonNullable<ResultOf<typeof SEARCH_TEACHERS_FOR_PROXY_QUERY>['sear
 export type FoundTeacher = NonNullable<NonNullable<Answer['teachers']>[number]>;
 
 type TeacherPickerModalProps = {
-  /** The sheet never hides itself. */
+  /** Whether the sheet is open. It doesn't close by itself after a choice. */
   visible: boolean;
   title?: string;
   /** The `personalInfoId` of someone who is not offered. */
   excludeTeacherId?: string | null;
-  /** The choice is being sent. */
+  /** True while the choice is being sent. */
   busy?: boolean;
   onClose: () => void;
   onSelect: (teacher: FoundTeacher) => void;
@@ -45,10 +45,10 @@ export function TeacherPickerModal({
     whole: true,
   });
 
-  // More was typed since: a press would fall on rows that are about to go.
+  // The rows belong to an earlier text. They are hidden, since the next answer would replace them under the finger.
   const isOld = searchQuery !== search.trim();
   const people = isOld ? [] : list.rows.filter((one) => !excludeTeacherId || one.personalInfoId !== excludeTeacherId);
-  // What the phone remembers doesn't say that there is nobody: only a fresh answer does.
+  // "Nobody found" is only said after a fresh answer, and never because the phone's saved data holds nobody.
   const loading = list.loading || isOld;
   const failed = !loading && list.trouble !== undefined;
   const fresh = { ...list, loading, failed, error: list.trouble, data: loading || failed ? undefined : list.data };

@@ -13,11 +13,11 @@ type IdentityCardProps = {
   name: string;
   badge?: string;
   line?: string;
-  /** The initials in the colour of the role instead of white on it. */
+  /** Writes the initials in the role's colour on a light ground, instead of in white on the role's colour. */
   pale?: boolean;
 };
 
-/** Who is signed in, on white. */
+/** A white card with the person who is signed in. */
 export function IdentityCard({ colors, initials, name, badge, line, pale = false }: IdentityCardProps) {
   const { primary, light } = RoleColors[colors];
   const [ink, ground] = pale ? [primary, light] : [Colors.textOnPrimary, primary];
@@ -42,12 +42,12 @@ type GradientCardProps = {
   initials: string;
   name: string;
   line?: string;
-  /** From edge to edge of the screen, at the top of the page. */
+  /** Makes the card a band over the whole width, for the top of a page. */
   band?: boolean;
   children?: ReactNode;
 };
 
-/** Who is signed in, on the colours of the role. */
+/** A card in the role's colours with the person who is signed in. */
 export function GradientCard({ colors, initials, name, line, band = false, children }: GradientCardProps) {
   const { primary, light, gradient } = RoleColors[colors];
   return (
@@ -86,6 +86,6 @@ const edgeToEdge = {
   borderTopLeftRadius: 0,
   borderTopRightRadius: 0,
 } as const;
-// As wide as the card, or a long word would stand out of it.
+// Texts are as wide as the card, so that a long word wraps inside it.
 const wide = { alignSelf: 'stretch' } as const;
 const pill = { paddingHorizontal: Spacing.md, paddingVertical: Spacing.xs } as const;

@@ -13,7 +13,7 @@ type ParentStudent = {
   clearSelectedStudent: () => void;
 };
 
-/** The child that the parent's screens are about. Only the selector on top of them writes it. */
+/** The child that the parent's screens are about. Only `StudentSelector` writes it. */
 export const useParentStudentStore = createPersonal<ParentStudent>((set) => ({
   selectedStudent: null,
   setSelectedStudent: (selectedStudent) => set({ selectedStudent }),

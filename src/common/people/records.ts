@@ -15,13 +15,13 @@ const ownRecord =
     name: keyof Vars,
     read: (data: Data) => Record,
   ) =>
-  /** On the person's own page it is all or nothing, and comes anew after a change that was made there. */
+  /** `isPage` is for the person's own page: an answer with errors counts as a failure there, and a change reloads it. */
   (fetchPolicy: Policy = 'cache-first', isPage = false) => {
     const id = useAuth().userDetails?.id;
     const variables = { [name]: id } as Vars;
     const { data, ...asked } = useAsk({ query, variables, skip: !id, fetchPolicy, whole: isPage, steady: !isPage });
     const record = data && read(data);
-    // An answer without the person is of no more use than none.
+    // An answer without a record counts as a failure.
     return { ...asked, record, failed: !!id && !asked.loading && !record };
   };
 

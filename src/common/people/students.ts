@@ -9,7 +9,10 @@ type Named = { firstName?: Text; lastName?: Text; rollNumber?: Text };
 const byText = new Intl.Collator();
 const byName = new Intl.Collator(undefined, { sensitivity: 'base' });
 
-/** By the numbers with which the roll numbers begin, then those without one; or by name. An empty roll number can count as 0. */
+/**
+ * Sorts students by name, or by the number with which their roll number begins ("12A" counts as 12). Students without such a number come
+ * last, unless an empty roll number counts as 0.
+ */
 export function sortStudents<Student>(
   students: readonly Student[],
   order: Order,
