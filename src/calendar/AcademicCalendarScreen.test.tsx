@@ -7,7 +7,7 @@ import { formatEventDateRange, roleAccent } from './events';
 
 const mockUser: { role?: string; schoolId?: string } = {};
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: mockUser }) }));
-// a button can be pressed, a pull can't
+// In browsers a button reloads the list. Tests can press it, but they can't pull a list.
 jest.mock('@/platform/RefreshControl', () => require('@/platform/RefreshControl.web'));
 
 beforeEach(() => {
@@ -15,7 +15,7 @@ beforeEach(() => {
   Object.assign(mockUser, { role: 'Student', schoolId: undefined });
 });
 
-/** The events of the month and of each tab: what has not been answered is not the same as none. */
+/** Expects dashes in place of all four numbers of events: an answer that has not come is not the same as no events. */
 const expectUnknown = () =>
   expect([screen.getAllByText('—').length, screen.queryByText(/^(0|No .* Events)$/)]).toEqual([4, null]);
 const BY_MONTH = 'GetCalendarEventsByNepaliMonth';
@@ -50,12 +50,12 @@ test.each([
   ['2026-04-13T06:00:00Z', 'Chaitra 2082'],
   ['2050-01-01T06:00:00Z', 'Chaitra 2088'],
   ['soon', 'Baishakh 2082'],
-])('the grid opens at %s on %s', async (moment, month) => {
+])('on %s the calendar opens at %s', async (moment, month) => {
   await open(<EventCalendar currentDate={new Date(moment)} />);
   screen.getByText(month);
 });
 
-test('a BS day is its AD day by the table of years', () => {
+test('a BS day becomes the right AD day', () => {
   const days = [
     [2081, 11, 1, '2025-02-13'],
     [2081, 12, 30, '2025-04-12'],
@@ -99,7 +99,7 @@ test('marks holidays, days off, today and up to three colours of events', async 
   expect(onDayPress).toHaveBeenCalledWith({ year: 2082, month: 1, day: 12, dayOfWeek: 0 }, events);
 });
 
-test('moves by arrows and by the chooser, within the table', async () => {
+test('the arrows and the lists lead to other months, up to the last one of the table', async () => {
   const moved = jest.fn();
   await open(<EventCalendar currentDate={new Date(2026, 3, 13)} onMonthChange={moved} />);
   await press('Next month');
@@ -121,7 +121,7 @@ test('moves by arrows and by the chooser, within the table', async () => {
   expect(moved).toHaveBeenCalledTimes(5);
 });
 
-test('asks for a month once, also when its answer comes after it was left', async () => {
+test('asks for a month once, even if its answer comes when another month is shown', async () => {
   const late = Promise.withResolvers<void>();
   const answers = {
     [BY_MONTH]: async ({ nepaliMonth }: Record<string, unknown>) => {
@@ -147,7 +147,7 @@ test('asks for a month once, also when its answer comes after it was left', asyn
   ]);
 });
 
-test('a failed pull leaves the events under the failure until the next one brings new ones', async () => {
+test('after a failed reload the events stay below the message until the next answer', async () => {
   let answer: object | Error = new Error('down');
   const { asked } = await open(<AcademicCalendarScreen />, { [BY_MONTH]: () => answer });
   const failure = 'Failed to load events. Please try again.';
@@ -184,7 +184,7 @@ test('a day that was opened before its events have come shows them when they do'
   await screen.findByText('Sports Day');
 });
 
-test('sorts the events of the month by today', async () => {
+test('sorts the events of the month into current, upcoming and past ones', async () => {
   const events = [
     { eventId: '1', title: 'Late tomorrow', startDate: '2025-04-21T17:00:00' },
     { eventId: '2', title: 'Early tomorrow', startDate: '2025-04-21T08:00:00' },
@@ -261,7 +261,7 @@ test('a teacher reads about a day, a principal adds an event to it', async () =>
   });
 });
 
-test('colours by role', () => {
+test('each role has its colour', () => {
   const colours = { Parents: '#7C3AED', superAdmin: '#D97706', ' staff ': '#0891B2', Guard: '#4338CA' };
   for (const [role, colour] of Object.entries(colours)) expect(roleAccent(role)).toBe(colour);
 });

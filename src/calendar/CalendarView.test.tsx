@@ -19,7 +19,7 @@ jest.mock('@/core/years', () => ({
     refetch: mockState.refetch,
   }),
 }));
-// a button can be pressed, a pull can't
+// In browsers a button reloads the list. Tests can press it, but they can't pull a list.
 jest.mock('@/platform/RefreshControl', () => require('@/platform/RefreshControl.web'));
 
 const year = { academicYearId: 'y1', academicYear: '2082', startDateAD: '2025-04-14' };
@@ -46,7 +46,7 @@ async function choose(month: string) {
   await press(month, 'radio');
 }
 
-test('every month lies inside the academic year, and the year box tells so', async () => {
+test('each month shows in the AD year that the academic year gives it', async () => {
   const { asked } = await open(<CalendarView />);
   expect(asked('GetCalendarEvents')).toEqual([
     { currentPage: 1, pageSize: 500, searchQuery: '', academicYearId: 'y1' },
@@ -70,17 +70,17 @@ test('every month lies inside the academic year, and the year box tells so', asy
 
 test.each([
   ['2026-01-15', 'January', '2026 · 2082'],
-  // The last days of the year lie in the month in which it began.
+  // These are the last days of the academic year. They lie in the same month as its first days a year before.
   ['2026-04-05', 'April', '2026 · 2082'],
   ['2026-04-20', 'June', '2025 · 2082'],
-])('on %s it opens on %s', async (day, month, box) => {
+])('on %s the calendar opens at %s', async (day, month, box) => {
   setNow(`${day}T06:00:00Z`);
   await open(<CalendarView />);
   screen.getByLabelText(`Month, ${month}`);
   screen.getByText(box);
 });
 
-test('without a year nothing is asked, and it says why; a year without its start is the present one', async () => {
+test('without an academic year it asks for no events and says why; a year without a first day counts as the present one', async () => {
   Object.assign(mockState, { year: null, error: new Error('The school has no academic year yet.') });
   const first = await open(<CalendarView />);
   screen.getByText('Current Year');
@@ -122,7 +122,7 @@ test('counts, names and shows the events on the day on which they start', async 
   screen.getByText('Next 3');
   expect(screen.getAllByText('Jun 10')).toHaveLength(2);
   expect(screen.getAllByText('Jun 5')).toHaveLength(1);
-  // On its day as a bar, and among those to come unless it has begun.
+  // Each event shows on its day, and the next three also under "Coming Up".
   expect(['Exam', 'Race', 'This morning', 'Tonight'].map((title) => screen.getAllByText(title).length)).toEqual([
     1, 2, 1, 2,
   ]);
@@ -138,7 +138,7 @@ test('counts, names and shows the events on the day on which they start', async 
   screen.getByText('June 10th, 2025');
 });
 
-test('a year that could not be loaded does not pass for an empty one', async () => {
+test('events that could not be loaded are not counted as none', async () => {
   let answer: object = new Error('down');
   await open(<CalendarView />, { GetCalendarEvents: () => answer });
   await screen.findByText('Failed to load events. Please try again.');

@@ -14,7 +14,7 @@ function Screen() {
 }
 
 test.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])(
-  'the chosen day is the same day in %s, until the school has another one',
+  "the chosen day is the same in %s, and gives way to the new day at the school's midnight",
   async (zone) => {
     setZone(zone);
     useAttendanceDateStore.setState({ selectedDate: null });
@@ -34,7 +34,7 @@ test.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])(
   },
 );
 
-test('a form begins without a day, writes the chosen one as it wants, and can go back to none', async () => {
+test('a form can begin without a day, write the chosen one in its own way, and remove it again', async () => {
   setNow('2025-06-02T06:00:00Z');
   function Form() {
     const [day, setDay] = useState('');
@@ -64,7 +64,7 @@ test('the arrows lead from day to day, up to the last one', async () => {
   await open(<Book />);
   const days = [];
   for (const arrow of ['Next day', 'Previous day', 'Previous day', 'Next day', 'Next day']) {
-    // Also where it is off.
+    // A press on an arrow that is off changes nothing.
     await fireEvent.press(screen.getByLabelText(arrow));
     days.push(screen.getAllByText(/./).map((text) => text.props.children));
   }

@@ -24,7 +24,7 @@ describe.each([
 
   beforeAll(() => {
     setZone(zone);
-    jest.resetModules(); // the table's ends are moments of the zone
+    jest.resetModules(); // the ends of the table depend on the time zone
     bs = require('./bs');
     lib = require('./NepaliDate');
   });
@@ -152,7 +152,7 @@ describe.each([
     ]);
   });
 
-  test('what is shown', () => {
+  test('writes dates for people, and never fails', () => {
     const log = jest.spyOn(console, 'error').mockImplementation(() => {});
     const fallback = (value: Date) => `AD ${value.getFullYear()}`;
     const broken = () => {
@@ -180,7 +180,7 @@ describe.each([
     log.mockRestore();
   });
 
-  test("the moment of a server's value", () => {
+  test('reads the dates of the server', () => {
     const noon = new Date(2025, 3, 14, 12);
     const time = noon.getTime();
     for (const value of [noon, time, String(time), noon.toISOString(), '2025-04-14T12:00']) {
@@ -192,7 +192,7 @@ describe.each([
     for (const none of [null, undefined, '', ' ', 'Section 5', '2025-13-45', '12.5', new Date(Number.NaN)]) {
       expect([lib.readInstant(none), lib.schoolDate(none)]).toEqual([null, null]);
     }
-    // Midnight in Kathmandu, the evening before further west.
+    // This is midnight in Kathmandu. Further west it is still the evening before.
     for (const value of ['2025-04-13T18:15:00Z', '1744568100000', '2025-04-14']) {
       expect(lib.schoolDate(value)).toEqual(noon);
     }

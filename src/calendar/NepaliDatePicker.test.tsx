@@ -11,7 +11,7 @@ const noon = (year: number, month: number, day: number) => new Date(year, month 
 const chosen = () => screen.queryAllByRole('button', { selected: true }).map((day) => day.props.accessibilityLabel);
 const disabled = (label: string) => screen.getByLabelText(label).props.accessibilityState?.disabled === true;
 
-/** A form that holds the chosen day and makes the date anew whenever it draws. */
+/** A form with the picker. It calls `day` for the initial date each time it is drawn. */
 function Form({ day, onSelect }: { day?: (draws: number) => Date; onSelect?: (date: Date) => void }) {
   const [visible, setVisible] = useState(true);
   const [draws, draw] = useState(0);
@@ -55,7 +55,7 @@ test('without a date it shows today and waits for a choice', async () => {
   expect(disabled('Confirm')).toBe(false);
 });
 
-test('gives back the very date that it started with, or the midnight of a tapped day', async () => {
+test('gives back the same `Date` that it began with, or the midnight of a tapped day', async () => {
   const picked = jest.fn();
   const day = noon(2025, 4, 13);
   await open(<Form day={() => day} onSelect={picked} />);
@@ -68,7 +68,7 @@ test('gives back the very date that it started with, or the midnight of a tapped
   expect(picked).toHaveBeenLastCalledWith(new Date(2025, 2, 14));
 });
 
-test('a tap outlives a new object for the same day, but neither another day nor a new opening', async () => {
+test('a tapped day stays selected when the same initial day comes again, but not after another one or a new opening', async () => {
   let day = 15;
   await open(<Form day={() => noon(2025, 4, day)} />);
   await press('Next month');
@@ -100,13 +100,13 @@ test.each([
   expect(screen.queryByText(month)).toBeNull();
 });
 
-test('a date that is none counts as not given', async () => {
+test('an initial date that is invalid counts as none', async () => {
   await open(<Form day={() => new Date('soon')} />);
   screen.getByText('बैशाख 2082');
   expect(disabled('Confirm')).toBe(true);
 });
 
-test('a jump takes the chosen day along, or drops it where the month is shorter', async () => {
+test('a jump to another month selects the same day there, or none if that month is shorter', async () => {
   const picked = jest.fn();
   await open(<Form onSelect={picked} />);
   const jump = async (from: string, to: string) => {
@@ -124,7 +124,7 @@ test('a jump takes the chosen day along, or drops it where the month is shorter'
   expect(picked).toHaveBeenCalledWith(new Date(2012, 11, 30));
 });
 
-test('a day of long ago is four taps away', async () => {
+test('a date of birth can be chosen in six taps', async () => {
   const picked = jest.fn();
   await open(<Form onSelect={picked} />);
   await press('बैशाख 2082, April 2025');

@@ -21,7 +21,7 @@ describe.each(['Asia/Kathmandu', 'America/Los_Angeles', 'Pacific/Auckland'])('in
     expect(formatEventDateRange(event)).toBe(text);
   });
 
-  test('a day that was tapped comes back from the server as that day, and is today all day long', () => {
+  test('an event on a tapped day comes back from the server on that day, and is a current one all day long', () => {
     const event = { startDate: midnightInUtc(dayKey(new Date(2025, 5, 10))) };
     for (const now of [new Date(2025, 5, 10), new Date(2025, 5, 10, 23, 59)])
       expect(sortByDay([event], now).current).toEqual([event]);

@@ -53,10 +53,13 @@ test.each([
   ['Teacher', '/settings/privacy', 'settings/[section]'],
   ['Teacher', '/(staffScreen)/leaveNotes', '(staffScreen)'],
   ['Student', '/nowhere', '+not-found'],
-])('%s at %s finds the own or a lent screen, in %s', (role, address, place) => {
-  mockRole = role;
-  expect(getStateFromPath(address, config)?.routes[0]?.state?.routes[0]?.name).toBe(place);
-});
+])(
+  '%s at %s finds a screen of their own, or one of another role that is open to them, in %s',
+  (role, address, place) => {
+    mockRole = role;
+    expect(getStateFromPath(address, config)?.routes[0]?.state?.routes[0]?.name).toBe(place);
+  },
+);
 
 const shownAt = (address: string) =>
   getPathForState(getStateFromPath(address, config) as never, {
@@ -66,12 +69,12 @@ const shownAt = (address: string) =>
   });
 
 test.each(['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Management'])(
-  'every screen that a browser shows a %s is found again by what it writes',
+  'the address that a browser shows a %s leads back to the same screen, for every screen',
   (role) => {
     mockRole = role;
     for (const address of whole) {
       const shown = shownAt(address);
-      // Which leads everybody home.
+      // "/" leads everybody home, so only the splash and the homes have this address.
       if (shown === '/') expect(address).toMatch(/^\/(\((splash|\w*[tT]abs)\))?$/);
       else expect([address, getStateFromPath(shown, config)]).toEqual([address, getStateFromPath(address, config)]);
     }
@@ -84,7 +87,7 @@ test.each([
   ['Admin', '/(staffScreen)/assignments', '/(staffScreen)/assignments'],
   ['Admin', '/(staffModule)/profile', '/(staffModule)/profile'],
   ['Parents', '/(mainScreen)/homework/7?type=daily', '/(mainScreen)/homework/7?type=daily'],
-])('%s at %s reads %s', (role, address, shown) => {
+])('the browser of %s at %s shows the address %s', (role, address, shown) => {
   mockRole = role;
   expect(shownAt(address)).toBe(shown);
 });

@@ -8,7 +8,7 @@ const ONE = parse(`query One { students { success message data { name } } }`);
 const good = { students: { success: true, message: '', data: [{ name: 'Asha' }] }, other: { name: 'x' } };
 const refused = { ...good, students: { success: false, message: 'No class is yours', data: [] } };
 
-/** What a query gives, and what the cache then holds of a good earlier answer. */
+/** Gives the error of a query, and how many students the cache holds then. A good answer with one student came before. */
 async function after(
   query: typeof LIST,
   data: object,
@@ -40,22 +40,26 @@ test.each<[string, Parameters<typeof after>, unknown[]]>([
     ['No class is yours', 1],
   ],
   [
-    'half an answer shows where half of it serves',
+    'half an answer with an error is used',
     [LIST, { ...good, other: null }, { errors: [{ message: 'Broken' }] }],
     ['Broken', 1],
   ],
   [
-    'half an answer is none for a screen that wants the whole',
+    'half an answer with an error is a failure if the query has `whole`',
     [LIST, { ...good, students: { ...good.students, data: [] } }, { errors: [{ message: 'Broken' }], whole: true }],
     ['Broken', 1],
   ],
-  ['null is no answer', [ONE, { students: null }], ['The school has sent an empty answer. Please try again.', 1]],
+  ['null is a failure', [ONE, { students: null }], ['The school has sent an empty answer. Please try again.', 1]],
   [
-    'null is an answer to a question for what may not be there',
+    'null is a good answer if the query has `orNull`',
     [ONE, { students: null }, { orNull: true }],
     [undefined, undefined],
   ],
-  ['a good answer', [LIST, { ...good, students: { ...good.students, data: [] } }], [undefined, 0]],
+  [
+    'a good answer replaces the one before',
+    [LIST, { ...good, students: { ...good.students, data: [] } }],
+    [undefined, 0],
+  ],
 ])('%s', async (_, asked, outcome) => {
   expect(await after(...asked)).toEqual(outcome);
 });

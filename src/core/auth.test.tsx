@@ -22,20 +22,20 @@ beforeEach(() => {
   jest.resetModules();
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  // The operations are called as the app calls them, outside of React.
+  // The tests call the operations outside of React, as the app does, so its warnings about `act` don't count.
   const report = console.error;
   jest.spyOn(console, 'error').mockImplementation((...words) => String(words[0]).includes('act(') || report(...words));
   place.at = ['(splash)'];
   Object.assign(globalThis, { phone: undefined });
 });
 
-/** The app from its start on; a second call is a restart on the same phone. */
+/** Starts the app. A second call restarts it on the same phone. */
 async function start(server = fakeServer()) {
   jest.resetModules();
   const time = Date.now();
   const { renderHook } =
     require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native/pure');
-  // Loading it turns the clock back, but a restart takes no time.
+  // Loading the library has turned the clock back.
   jest.setSystemTime(time);
   const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
   const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
@@ -174,7 +174,7 @@ test('a new sign-in ends a restore that still runs', async () => {
   expect(cache.extract()).toEqual({});
 });
 
-test('a refused password stores nothing and is no failure; a lost connection is one', async () => {
+test('a wrong password stores nothing and gives null; a lost connection is an error', async () => {
   const { auth, server, stores } = await start();
   await pass(100);
   const refused = auth().login(credentials('ram', 'wrong'));
@@ -202,7 +202,7 @@ test('a refused password stores nothing and is no failure; a lost connection is 
   expect(auth()).toMatchObject({ isAuthenticated: false, savedCredentials: [] });
 });
 
-test('a sign-in that is over leads to the login when the person wants, who reads the page until then', async () => {
+test('when the sign-in has ended, the person can go on reading, and goes to the login when they want', async () => {
   const { auth, client, server, stores, press } = await start(fakeServer({ accessSeconds: 125 }));
   await pass(100);
   auth().login(credentials('ram'));
@@ -238,7 +238,7 @@ test('a sign-in that is over leads to the login when the person wants, who reads
   expect(stores.secureStore.get('refreshToken')).toBeUndefined();
 });
 
-test('what the server says against a sign-in reaches the person, unless it is about the credentials', async () => {
+test('a login that the server refuses is an error in its words, but wrong credentials give null', async () => {
   const { auth, server } = await start();
   await pass(100);
   const refusedWith = async (message: string) => {
@@ -279,7 +279,7 @@ test('a registration takes the place of the stored sign-in only once it is accep
   expect(stores.secureStore.get('refreshToken')).toBeUndefined();
 });
 
-test('ten saved accounts, newest first, one for each person, and none for who wants none', async () => {
+test('the phone saves ten accounts, the newest first and one for each person, and none for a person who does not want it', async () => {
   const { auth, server, stores } = await start();
   await pass(100);
   for (const id of ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h', 'i', 'j', 'k', 'b']) {
@@ -295,7 +295,7 @@ test('ten saved accounts, newest first, one for each person, and none for who wa
   await removed;
   expect(ids()).toHaveLength(9);
 
-  // Somebody who is not to be remembered, and was kept under a phone number before.
+  // This person doesn't want to be remembered. Their account was saved under another name before, and goes too.
   const { authId } = JSON.parse(stores.secureStore.get('savedCredentials') ?? '')[0];
   const user = { id: authId, name: null, role: 'Teacher' };
   server.answers.MobileLogin = () => ({
@@ -316,79 +316,82 @@ test('ten saved accounts, newest first, one for each person, and none for who wa
 
 // Whatever the order of sign-ins, sign-outs, slow and lost answers and restarts: nobody sees or sends as somebody else, and nobody is
 // signed out, or sends a refresh token once more, while the access token holds.
-test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))('nobody meets another person, order %i', async (seed) => {
-  let state = seed * 2_654_435_761;
-  const random = (below: number) => {
-    state = (Math.imul(state ^ (state >>> 15), 2_246_822_519) + 3_266_489_917) >>> 0;
-    return state % below;
-  };
-  const server = fakeServer({ accessSeconds: 125, delay: () => [0, 5, 300, 3_000, 9_000][random(5)] as number });
-  server.fate = () => (['dead', 'lost'] as const)[random(6)];
-  let app = await start(server);
-  app.stores.slowness.time = () => [0, 0, 1, 40, 400][random(5)] as number;
-  const failures: string[] = [];
-  const beforeRestart = new Set<string>();
+test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))(
+  "nobody gets another person's data, random order %i",
+  async (seed) => {
+    let state = seed * 2_654_435_761;
+    const random = (below: number) => {
+      state = (Math.imul(state ^ (state >>> 15), 2_246_822_519) + 3_266_489_917) >>> 0;
+      return state % below;
+    };
+    const server = fakeServer({ accessSeconds: 125, delay: () => [0, 5, 300, 3_000, 9_000][random(5)] as number });
+    server.fate = () => (['dead', 'lost'] as const)[random(6)];
+    let app = await start(server);
+    app.stores.slowness.time = () => [0, 0, 1, 40, 400][random(5)] as number;
+    const failures: string[] = [];
+    const beforeRestart = new Set<string>();
 
-  for (let step = 0; step < 40; step++) {
-    const { auth, client, cache, getValidAccessToken, signInNumber } = app;
-    const me = auth().userDetails?.id;
-    const action = random(9);
-    if (random(2)) app.press();
-    const leaves = random(2);
-    const isLeaving = action < 3 || (leaves === 1 && dialogs().length > 0);
-    for (const { answer } of dialogs()) answer(leaves);
-    if (action < 2)
-      auth()
-        .login(credentials(['ram', 'sita', 'hari'][random(3)] as string, random(6) ? 'right' : 'wrong'))
-        .catch(() => {});
-    else if (action === 2) auth().logout();
-    else if (action === 3 && random(3) === 0) {
-      app.unmount();
-      // A phone that dies during a refresh can only try the same token again.
-      for (const token of server.sentTokens) beforeRestart.add(token);
-      place.at = ['(splash)'];
-      app = await start(server);
-      continue;
-    } else if (me && action < 6) {
-      client
-        .query({ query: GET_MY_FEED_AVATAR, fetchPolicy: 'network-only' })
-        .then(({ data }) => {
-          const mine = (data as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
-          if (mine && mine !== me) failures.push(`${me} was shown the data of ${mine}`);
-        })
-        .catch(() => {});
-    } else if (me && action < 8) {
-      // What a screen has begun may go on when the screen is long gone.
-      const change = {
-        mutation: SAVE_PUSH_SUBSCRIPTION,
-        variables: { userId: me, subscription: '' },
-        context: { owner: signInNumber() },
-      };
-      setTimeout(() => client.mutate(change).catch(() => {}), [0, 500, 9_000][random(3)]);
-    } else if (me)
-      getValidAccessToken()
-        .then((token) => {
-          if (token && userOf(token) !== me) failures.push(`${me} got the token of ${userOf(token)}`);
-        })
-        .catch(() => {});
-    await pass([0, 3, 60, 600, 4_000, 40_000][random(6)] as number);
+    for (let step = 0; step < 40; step++) {
+      const { auth, client, cache, getValidAccessToken, signInNumber } = app;
+      const me = auth().userDetails?.id;
+      const action = random(9);
+      if (random(2)) app.press();
+      const leaves = random(2);
+      const isLeaving = action < 3 || (leaves === 1 && dialogs().length > 0);
+      for (const { answer } of dialogs()) answer(leaves);
+      if (action < 2)
+        auth()
+          .login(credentials(['ram', 'sita', 'hari'][random(3)] as string, random(6) ? 'right' : 'wrong'))
+          .catch(() => {});
+      else if (action === 2) auth().logout();
+      else if (action === 3 && random(3) === 0) {
+        app.unmount();
+        // An app that ends during a refresh can only send the same token again.
+        for (const token of server.sentTokens) beforeRestart.add(token);
+        place.at = ['(splash)'];
+        app = await start(server);
+        continue;
+      } else if (me && action < 6) {
+        client
+          .query({ query: GET_MY_FEED_AVATAR, fetchPolicy: 'network-only' })
+          .then(({ data }) => {
+            const mine = (data as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
+            if (mine && mine !== me) failures.push(`${me} was shown the data of ${mine}`);
+          })
+          .catch(() => {});
+      } else if (me && action < 8) {
+        // A mutation may go out long after its screen was closed.
+        const change = {
+          mutation: SAVE_PUSH_SUBSCRIPTION,
+          variables: { userId: me, subscription: '' },
+          context: { owner: signInNumber() },
+        };
+        setTimeout(() => client.mutate(change).catch(() => {}), [0, 500, 9_000][random(3)]);
+      } else if (me)
+        getValidAccessToken()
+          .then((token) => {
+            if (token && userOf(token) !== me) failures.push(`${me} got the token of ${userOf(token)}`);
+          })
+          .catch(() => {});
+      await pass([0, 3, 60, 600, 4_000, 40_000][random(6)] as number);
 
-    const seen = (cache.extract().ROOT_QUERY as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
-    const now = auth().userDetails?.id;
-    if (me && !now && !isLeaving) failures.push(`${me} was signed out at step ${step}`);
-    if (now && seen && seen !== now) failures.push(`${now} sees the data of ${seen} at step ${step}`);
-    for (const { operation, variables, user } of server.requests.splice(0))
-      if (operation === 'SavePushSubscription' && user && user !== variables.userId)
-        failures.push(`${variables.userId} sent as ${user}`);
-  }
-  await pass(120_000);
-  expect(failures).toEqual([]);
-  expect(server.early.filter((token) => !beforeRestart.has(token))).toEqual([]);
+      const seen = (cache.extract().ROOT_QUERY as { getMyFeedAvatar?: string } | undefined)?.getMyFeedAvatar;
+      const now = auth().userDetails?.id;
+      if (me && !now && !isLeaving) failures.push(`${me} was signed out at step ${step}`);
+      if (now && seen && seen !== now) failures.push(`${now} sees the data of ${seen} at step ${step}`);
+      for (const { operation, variables, user } of server.requests.splice(0))
+        if (operation === 'SavePushSubscription' && user && user !== variables.userId)
+          failures.push(`${variables.userId} sent as ${user}`);
+    }
+    await pass(120_000);
+    expect(failures).toEqual([]);
+    expect(server.early.filter((token) => !beforeRestart.has(token))).toEqual([]);
 
-  // And what is stored belongs to the one who is signed in.
-  const { auth, stores } = app;
-  const user = JSON.parse(stores.secureStore.get('userDetails') ?? 'null');
-  const refresh = stores.secureStore.get('refreshToken');
-  if (auth().isAuthenticated) expect(user?.id).toBe(auth().userDetails?.id);
-  if (refresh) expect(userOf(refresh)).toBe(user?.id);
-});
+    // What the phone has stored belongs to the person who is signed in.
+    const { auth, stores } = app;
+    const user = JSON.parse(stores.secureStore.get('userDetails') ?? 'null');
+    const refresh = stores.secureStore.get('refreshToken');
+    if (auth().isAuthenticated) expect(user?.id).toBe(auth().userDetails?.id);
+    if (refresh) expect(userOf(refresh)).toBe(user?.id);
+  },
+);

@@ -8,7 +8,7 @@ const use = () => {
   return { now: useNow().toISOString(), today: useToday() };
 };
 
-test('the time turns with the minute and the day at midnight in Kathmandu', async () => {
+test('the time changes with the minute, and the day at midnight in Kathmandu', async () => {
   jest.useFakeTimers({ now: new Date('2027-01-05T18:13:40Z') });
   const { result, unmount } = await renderHook(use);
   expect(result.current).toEqual({ now: '2027-01-05T18:13:00.000Z', today: '2027-01-05' });
@@ -24,7 +24,7 @@ test('the time turns with the minute and the day at midnight in Kathmandu', asyn
   expect(jest.getTimerCount()).toBe(0);
 });
 
-test('a return to the app is fresh although its timers stood still', async () => {
+test('the time is right when the app comes back, though its timers stood still', async () => {
   jest.useFakeTimers({ now: new Date('2027-01-05T06:00:00Z') });
   const listen = jest.spyOn(AppState, 'addEventListener');
   const { result } = await renderHook(use);

@@ -1,9 +1,12 @@
 import { fetchWithin } from './connection';
 
-// What a browser gives in parts, a phone gives as a whole.
+// Only in browsers does an answer come in parts.
 jest.mock('@/platform/kind', () => ({ inBrowser: true }));
 
-/** Answers in parts, each so many seconds after the one before; one that is left out never comes. */
+/**
+ * Takes the place of `fetch`. For each request it gets the seconds after which the next part of the answer comes. A part without a time
+ * never comes.
+ */
 function server(...tries: (readonly number[])[]) {
   const asked = jest.fn();
   global.fetch = (async (_: unknown, { signal }: { signal: AbortSignal }) => {
@@ -29,15 +32,22 @@ function server(...tries: (readonly number[])[]) {
 
 beforeEach(() => jest.useFakeTimers());
 
-// The second value is after how many seconds a question goes out again.
+// The second value says after how many seconds of silence the request goes out again; 0 is never.
 test.each([
   ['a slow answer that is still coming goes on', 15, [[14, 14, 14, 14]], 1, 56, '…'],
-  ['a silent question goes out once more', 15, [[], [1, 0, 0, 0]], 2, 16, '…'],
-  ['the first answer counts, though it comes late', 15, [[16, 0, 0, 0], []], 2, 16, '…'],
-  ['a question that stays silent ends', 15, [[], []], 2, 30, 'TimeoutError'],
-  ['an answer that breaks off ends', 15, [[1, 1]], 1, 17, 'TimeoutError'],
-  ['a change never goes out again', 0, [[]], 1, 15, 'TimeoutError'],
-  ['who asks again sooner waits as long for a slow school', 7.5, [[20, 0, 0, 0], []], 2, 20, '…'],
+  ['a query without an answer goes out a second time', 15, [[], [1, 0, 0, 0]], 2, 16, '…'],
+  [
+    'the answer to the first request counts, though it comes after the second one went out',
+    15,
+    [[16, 0, 0, 0], []],
+    2,
+    16,
+    '…',
+  ],
+  ['a query that gets no answer at all fails', 15, [[], []], 2, 30, 'TimeoutError'],
+  ['an answer that stops in the middle fails', 15, [[1, 1]], 1, 17, 'TimeoutError'],
+  ['a mutation never goes out a second time', 0, [[]], 1, 15, 'TimeoutError'],
+  ['a query that goes out again sooner still waits as long for a slow school', 7.5, [[20, 0, 0, 0], []], 2, 20, '…'],
 ])('%s', async (_, again, tries, count, seconds, outcome) => {
   const asked = server(...tries);
   const ended = jest.fn();

@@ -20,7 +20,7 @@ class Form {
   }
 }
 
-/** The phone's way to the server, which answers what the test has laid ready. */
+/** Takes the place of XMLHttpRequest and gives the test's `answers`, one after the other. */
 class Connection {
   status = 0;
   responseText = '';
@@ -40,7 +40,7 @@ class Connection {
     if (answer === 'offline') return void setTimeout(this.onerror);
     this.status = answer[0];
     this.responseText = typeof answer[1] === 'string' ? answer[1] : JSON.stringify(answer[1]);
-    // The first one sent is the last one answered.
+    // The file that is sent first is answered last.
     setTimeout(this.onload, 20 - sent.length);
   }
 }
@@ -130,7 +130,7 @@ test('files picked at once keep their order, and one failure fails them all', as
   expect(sent).toHaveLength(6);
 });
 
-test('a delete names one file in one piece of the address', async () => {
+test('a file is removed by its path, which is encoded as one part of the address', async () => {
   await FileService.remove('homework/daily a.pdf');
   expect(sent[0]).toMatchObject({
     call: 'DELETE /files/homework%2Fdaily%20a.pdf',
@@ -159,7 +159,7 @@ test('nothing is sent without a token', async () => {
   expect(sent).toEqual([]);
 });
 
-test('a file that is still being read at the sign-out does not go out as the next person', async () => {
+test("a file that is still being read at the sign-out does not go out in the next person's name", async () => {
   jest.mocked(filePart).mockImplementationOnce(async () => {
     nextSignIn();
     return new Blob();
@@ -179,7 +179,7 @@ test.each<[string, (typeof answers)[number]]>([
   await expect(upload).rejects.toMatchObject({ name: 'AbortError' });
 });
 
-test('a stored file is opened where it is', () => {
+test('a stored file has a full address', () => {
   const addresses = ['https://cdn/a', 'homework/a.pdf', '/a.pdf'].map(FileService.address);
   expect(addresses).toEqual(['https://cdn/a', `${API_URL}/homework/a.pdf`, `${API_URL}/a.pdf`]);
 });
@@ -190,7 +190,7 @@ test.each([
   ['null', false],
   ['<html>', false],
   [null, false],
-])('the assistant after the answer %s: %s', async (body, on) => {
+])('after the answer %s the school has the AI assistant: %s', async (body, on) => {
   const ask = jest.fn(async () => (body === null ? Promise.reject(new TypeError('offline')) : new Response(body)));
   global.fetch = ask as unknown as typeof fetch;
   expect(await FileService.hasAssistant('s 1')).toBe(on);

@@ -13,7 +13,7 @@ const open = async (name = 'notice', record = { title: '', text: '' }) => {
     type: (title: string) => act(async () => hook.result.current.change({ title })),
     write: (text: string) => act(async () => hook.result.current.change({ text })),
     cancel: () => act(async () => hook.result.current.cancel()),
-    /** Gives the way to end it. Until it is out, the form still looks at the server. */
+    /** Begins to send the form, and gives a function that ends it. Without `isOut` the change has not gone out yet, and can be stopped. */
     async send(close?: () => void, isOut = true) {
       const { promise, resolve } = Promise.withResolvers<boolean>();
       await act(async () => {
@@ -32,7 +32,7 @@ const open = async (name = 'notice', record = { title: '', text: '' }) => {
 };
 type Form = Awaited<ReturnType<typeof open>>;
 
-/** Nothing is left in memory. */
+/** Empties the memory, as a restart of the app and the end of a sign-in do. */
 const restart = () => act(async () => void nextSignIn());
 
 beforeEach(async () => {
@@ -233,7 +233,7 @@ test.each([
   expect(close).toHaveBeenCalledTimes(times);
 });
 
-test('what is typed before its person is known lies over what was typed before', async () => {
+test('what is typed before the user is known lies over what was typed earlier', async () => {
   const first = await open();
   await first.type('Well');
   await first.leave();
@@ -250,7 +250,7 @@ test('what is typed before its person is known lies over what was typed before',
   expect(next.result.current.form.title).toBe('Well');
 });
 
-test('a correction stands there again over the record as it is by then, and undoes nothing that a colleague has corrected', async () => {
+test('a correction that was not sent stands there again, and undoes nothing that a colleague has corrected meanwhile', async () => {
   const first = await open('notice 7', { title: 'Holiday', text: 'No school on Friday' });
   await first.type('Holidays');
   await first.write('No school on Friday, and no bus');

@@ -29,13 +29,13 @@ test.each([
   [() => findOnMap('Naya Baneshwor 10, #5'), 'geo:0,0?q=Naya%20Baneshwor%2010%2C%20%235'],
   [() => openPage('HTTPS://school.np/a?b=%20#c'), 'HTTPS://school.np/a?b=%20#c'],
   [() => openPage(' www.school.np/notices'), 'https://www.school.np/notices'],
-])('a link does what it is for, whatever stands in it: %s', async (open, link) => {
+])('what stands in a link is encoded: %s', async (open, link) => {
   await open();
   expect(openURL.mock.calls).toEqual([[link]]);
   expect(useToast.getState().shown).toBeNull();
 });
 
-test('a page opens in a window of the app, and nothing but a page does', async () => {
+test('a web page opens in a window over the app, and no other link does', async () => {
   await openPage('https://school.np', { inside: true });
   for (const other of ['intent://pay#Intent;end', 'javascript:alert(1)', 'no page', ''])
     for (const inside of [true, false]) await openPage(other, { inside, refused: '' });
@@ -44,7 +44,7 @@ test('a page opens in a window of the app, and nothing but a page does', async (
   expect(useToast.getState().shown).toBeNull();
 });
 
-test('when no app can open it, the person is told in the words of the screen', async () => {
+test('when no app can open a link, the person reads the message of the screen', async () => {
   openURL.mockRejectedValue(new Error('No Activity found to handle Intent'));
   await dial('1');
   expect(useToast.getState().shown?.title).toBe('No app on this device can open this.');
@@ -58,7 +58,7 @@ test('when no app can open it, the person is told in the words of the screen', a
   expect(useToast.getState().shown).toBeNull();
 });
 
-test('a meeting opens in its own app, and by another tap where its window was kept back', async () => {
+test('a meeting opens in its own app; if the browser blocks its window, another tap opens it', async () => {
   await openUrl('zoommtg://zoom.us/join?confno=1');
   expect(openURL.mock.calls).toEqual([['zoommtg://zoom.us/join?confno=1']]);
   openURL.mockRejectedValue(new Error('No Activity found to handle Intent'));

@@ -11,7 +11,7 @@ beforeEach(() => {
   onDialog();
 });
 
-test('a refused permission is told in the words of the screen, or not at all', async () => {
+test('without the permission the person reads the message of the screen, or nothing if that is empty', async () => {
   jest.mocked(locate).mockResolvedValue(null);
   for (const refused of ['', 'To mark the attendance.', undefined]) expect(await positionFix({ refused })).toBeNull();
   expect(said).toEqual([
@@ -20,7 +20,7 @@ test('a refused permission is told in the words of the screen, or not at all', a
   ]);
 });
 
-test('a rough position is none: the person is led to the settings', async () => {
+test('a rough position does not count: the person is led to the settings', async () => {
   jest.mocked(locate).mockResolvedValue('rough');
   onDialog(agree);
   const settings = jest.spyOn(device, 'openSettings');
@@ -28,7 +28,7 @@ test('a rough position is none: the person is led to the settings', async () => 
   expect([titles(), settings.mock.calls.length]).toEqual([['Precise location needed'], 1]);
 });
 
-test('takes as many readings as it may while they are vague', async () => {
+test('reads the position again while it is not exact, as often as it may', async () => {
   jest.mocked(locate).mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 400 } as GeolocationCoordinates);
   for (const [fixes, taken] of [
     [1, 1],

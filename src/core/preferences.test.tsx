@@ -60,7 +60,7 @@ test.each([
   ],
   ['the name of a language', '{"language":"English"}', { language: 'en' }, 'Settings'],
   ['a language without texts', '{"language":"mai"}', { language: 'mai' }, 'Settings'],
-])('starts from %s', async (_, stored, changes, settings) => {
+])('reads the stored preferences: %s', async (_, stored, changes, settings) => {
   const { current } = await open(stored);
   expect(current.hydrated).toBe(true);
   expect(current.preferences).toEqual({ ...defaultPreferences, ...changes });
@@ -89,7 +89,7 @@ test('changes in a row are all kept, with what an older version had stored', asy
   expect(phone.channels.size + phone.scheduled.size).toBe(0);
 });
 
-test('push off silences the phone, also reminders that are just being made; push on brings the greetings back', async () => {
+test('push off removes all reminders, even those that are just being scheduled; push on brings the greetings back', async () => {
   const result = await open();
   phone.scheduled.set('shift-attendance-1-in', { identifier: 'shift-attendance-1-in', content: {}, trigger: null });
   await act(async () => {
@@ -103,11 +103,11 @@ test('push off silences the phone, also reminders that are just being made; push
 
   await act(() => result.current.switchPush(true));
   expect(reminders()).toEqual(['daily-morning-ram']);
-  // Whoever turns it on again feels it, too.
+  // The phone sounds and vibrates again.
   expect(phone.channels.get('default')).toMatchObject({ sound: 'default', vibrationPattern: [0, 250, 250, 250] });
 });
 
-test('push on while the phone forbids notifications leads to its settings and stays off', async () => {
+test('push stays off while the phone forbids notifications, and the person is led to its settings', async () => {
   const result = await open('{"push":false}');
   Object.assign(phone, { permission: 'denied', answer: 'denied' });
   await act(() => Promise.all([result.current.switchPush(true), result.current.switchPush(true)]));
@@ -116,7 +116,7 @@ test('push on while the phone forbids notifications leads to its settings and st
   expect(result.current.preferences.push).toBe(false);
 });
 
-test('only the switch asks a second time for what was refused', async () => {
+test('a refused permission is asked for a second time only by the switch', async () => {
   const result = await open();
   Object.assign(phone, { permission: 'undetermined', answer: 'denied' });
   await Promise.all([syncDailyMorningNotifications(), notificationsAllowed()]);
@@ -127,7 +127,7 @@ test('only the switch asks a second time for what was refused', async () => {
   expect([phone.asked, said, reminders()]).toEqual([2, [], ['daily-morning-ram']]);
 });
 
-test('the sound of the closed app is changed where the phone keeps it', async () => {
+test("switching the sound off leads to the phone's settings, which decide while the app is closed", async () => {
   const result = await open();
   await setUpChannel('default');
   onDialog(agree);
@@ -139,7 +139,7 @@ test('the sound of the closed app is changed where the phone keeps it', async ()
   expect((await kept()).sound).toBe(false);
 });
 
-test('a channel that the system keeps blocked leads to the settings too, and push stays on', async () => {
+test('if the phone still blocks the channel when push is turned on, the person is led to its settings, and push stays on', async () => {
   const result = await open();
   await act(() => result.current.switchPush(false));
   expect(said).toEqual([]);
@@ -156,7 +156,7 @@ test.each([
   ['{"sound":false}', true, false],
   ['{"push":false,"sound":true}', false, false],
   ['damaged', true, true],
-])('with %s stored, what arrives in the open app is shown: %s, and heard: %s', async (stored, show, sound) => {
+])('with the preferences %s, a notification shows in the open app: %s, and sounds: %s', async (stored, show, sound) => {
   if (stored) await plain.set(SETTINGS_STORAGE_KEY, stored);
   expect(await presentNotificationByPreferences()).toEqual({
     shouldShowAlert: show,

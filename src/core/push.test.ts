@@ -83,7 +83,7 @@ test.each([
   ['a slow service', fail('timeout'), [0, 1000, 3000], 'registration timed out'],
   ['a silent service', never, [0, 16_000, 33_000], 'registration timed out'],
   ['any other failure', fail('Bad credentials'), [0], 'registration failed. '],
-])('%s', async (_, answer, moments, warning) => {
+])('how often it tries after %s', async (_, answer, moments, warning) => {
   const began = Date.now();
   const asked: number[] = [];
   phone.pushToken = () => {
@@ -97,23 +97,23 @@ test.each([
   expect(said.mock.lastCall?.[0]).toContain(warning);
 });
 
-test('a connection that comes back in between is enough', async () => {
+test('it succeeds if the connection comes back between two tries', async () => {
   phone.pushToken = jest.fn(async () => 'push-token').mockRejectedValueOnce(new Error('Network request failed'));
   const result = registerForPushNotificationsAsync();
   await jest.advanceTimersByTimeAsync(1000);
   expect(await result).toMatchObject({ pushToken: 'push-token' });
 });
 
-test('damaged preferences are told to the caller', async () => {
+test('damaged preferences are an error for the caller', async () => {
   await plain.set(SETTINGS_STORAGE_KEY, '{"push":');
   await expect(registerForPushNotificationsAsync()).rejects.toThrow();
 });
 
-test('whoever signs out gets nothing more on this phone, and the next person another token', async () => {
+test('a person who has signed out gets no more messages on this phone, and the next person gets a new token', async () => {
   jest.useRealTimers();
   phone.pushToken = async (_, deviceId = 'installation') => `token of ${deviceId}`;
   const token = () => useTokenDataStore.getState().token;
-  /** Signs in, and gives whether the server may have the token that the phone has just then. */
+  /** Signs in, and gives whether the server may get the phone's present token for this person. */
   async function claim(id: string) {
     await saveUserDetails({ id });
     return claimPush(id, token() ?? '');
@@ -124,18 +124,18 @@ test('whoever signs out gets nothing more on this phone, and the next person ano
   await registerForPush();
   expect([phone.ended, token()]).toEqual([0, 'token of installation']);
 
-  // The next person is faster than the end of the former token.
+  // The next person signs in before the former token has ended.
   const left = leavePush();
   expect([await claim('sita'), token()]).toEqual([false, 'token of phone 1']);
   await left;
   expect([await claim('sita'), phone.ended]).toEqual([true, 1]);
 
-  // Where a sign-out had no line, the next person makes up for it.
+  // After a sign-out without a connection, the former token ends when the next person signs in.
   expect([await claim('hari'), token()]).toEqual([false, 'token of phone 2']);
   expect(await claim('hari')).toBe(true);
 });
 
-test('signed out without a line, the messages end when it is back', async () => {
+test('after a sign-out without a connection, the messages end when the connection is back', async () => {
   await saveUserDetails({ id: 'ram' });
   await registerForPush();
   await claimPush('ram', 'push-token');

@@ -46,7 +46,7 @@ const push = (record: object) =>
 
 test.each([
   ['a phone', phone, child],
-  ['a phone, with a lone sign', phone, { ...child, fee: '100%' }],
+  ['a phone, with a percent sign', phone, { ...child, fee: '100%' }],
   ['a browser', browser, child],
 ])('a record reaches the next screen of %s as it is', async (_, platform, child) => {
   mockPlatform = platform;
@@ -55,7 +55,7 @@ test.each([
   expect(await got()).toEqual(child);
   if (platform === phone) return;
 
-  // The address says nothing of the child, and leads there again after a reload, but not after a sign-out.
+  // The address holds nothing about the child. It still opens the record after a reload, but not after a sign-out.
   const address = app.getPathnameWithParams();
   expect(address.length).toBeLessThan(50);
   await app.unmount();
@@ -67,7 +67,7 @@ test.each([
   expect(await got()).toBeUndefined();
 });
 
-test('a record is not taken for another one that the address names', async () => {
+test('a record does not show when the address names the id of another one', async () => {
   mockPlatform = browser;
   await open('/');
   const exam = { examId: 'first', examName: 'First Term' };

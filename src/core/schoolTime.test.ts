@@ -26,7 +26,7 @@ test.each([
 });
 
 test.each<[Moment]>([['soon'], [''], [null], [undefined], [Number.NaN], [new Date('x')], [8.64e15 + 1]])(
-  '%s is no moment',
+  '%s is no date, and is written as nothing',
   (value) => {
     const texts = [formatKathmanduDateKey, formatKathmanduTime, formatUtcClockTime, formatKathmanduDateTime].map(
       (format) => format(value),
@@ -37,7 +37,7 @@ test.each<[Moment]>([['soon'], [''], [null], [undefined], [Number.NaN], [new Dat
   },
 );
 
-test('a shift time is the wall clock of the school on its day', () => {
+test("a shift time shows on the school's clock, whatever its date is", () => {
   const shift = '1970-01-01T09:30:15.250Z';
   expect(formatUtcClockTime(shift)).toBe('09:30 AM');
   const start = combine('2024-04-30T18:15:00Z', shift);
@@ -55,7 +55,7 @@ test('dates are written as the options say', () => {
   expect(formatKathmanduDateTime(moment, { timeStyle: 'short', timeZone: 'UTC' })).toBe('3:45 AM');
 });
 
-test('today turns at midnight in Nepal', () => {
+test('today ends at midnight in Nepal', () => {
   jest.useFakeTimers({ now: new Date('2026-04-13T18:14:59Z') });
   expect(kathmanduTodayKey()).toBe('2026-04-13');
   jest.advanceTimersByTime(1000);
@@ -77,6 +77,6 @@ test.each([
   ['at 10:15', undefined],
   ['', undefined],
   [null, undefined],
-])('the clock at %s', (text, minutes) => {
+])('"%s" is %s minutes after midnight', (text, minutes) => {
   expect(clockMinutes(text)).toBe(minutes);
 });

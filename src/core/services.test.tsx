@@ -91,7 +91,7 @@ test('every tile shows until the first answer, and the last answer outlives rese
   ]);
 });
 
-test('nothing is kept for the next person, and the saved data of one answer at once', async () => {
+test('the next person begins without an answer, and an answer in the saved data counts at once', async () => {
   nextSignIn();
   const first = school();
   const home = await first.open();

@@ -42,22 +42,22 @@ const [IN, OUT] = ['2027-01-05T02:10:00Z', '2027-01-05T08:20:00Z'];
 const morning = { 'daily-morning-ram': undefined };
 
 test.each([
-  ['before its start', '07:00', shift('a'), { 'shift-attendance-a-in': '2027-01-05T02:10:00.000Z' }],
-  ['not when its minute has passed', '07:56', shift('a'), {}],
-  ['not in that very minute', '07:55', shift('a'), {}],
+  ['before the shift starts', '07:00', shift('a'), { 'shift-attendance-a-in': '2027-01-05T02:10:00.000Z' }],
+  ['not when its time has passed', '07:56', shift('a'), {}],
+  ['not when its time is now', '07:55', shift('a'), {}],
   [
-    'before its end, once punched in',
+    'before the shift ends, once the person has punched in',
     '10:00',
     shift('a', { punchInTime: IN, punchOutTime: null }),
     { 'shift-attendance-a-out': '2027-01-05T08:10:00.000Z' },
   ],
-  ['not once punched out', '10:00', shift('a', { punchInTime: IN, punchOutTime: OUT }), {}],
-  ['not without a time that can be read', '07:00', shift('a', null, 'eight'), {}],
-])('a shift is remembered %s, in every zone', async (_, time, one, reminders) => {
+  ['not once the person has punched out', '10:00', shift('a', { punchInTime: IN, punchOutTime: OUT }), {}],
+  ['not when the start of the shift cannot be read', '07:00', shift('a', null, 'eight'), {}],
+])('a reminder comes %s, in every time zone', async (_, time, one, reminders) => {
   for (const name of ['Asia/Kathmandu', 'America/New_York', 'Pacific/Auckland']) {
     zone(name);
     at(time);
-    // What can't be reminded of keeps nothing from the shift after it.
+    // The next shift gets its reminder even if this one needs none.
     const next = shift('b', null, '1970-01-01T12:00:00.000Z');
     expect(await sync([one, next])).toEqual({ scheduledCount: Object.keys(reminders).length + 1 });
     expect(when()).toEqual({ ...morning, ...reminders, 'shift-attendance-b-in': '2027-01-05T06:10:00.000Z' });
@@ -70,16 +70,16 @@ test.each([
 });
 
 test.each([
-  ['leaves time for a late one', '07:00', '2027-01-05T02:00:00.000Z'],
-  ['comes at half time when the shift is near', '07:45', '2027-01-05T02:05:00.000Z'],
-])('where the phone keeps no time, a reminder %s', async (_, time, moment) => {
+  ['10 minutes earlier', '07:00', '2027-01-05T02:00:00.000Z'],
+  ['after half of the remaining time when the shift is near', '07:45', '2027-01-05T02:05:00.000Z'],
+])('a phone that may show reminders late gets them %s', async (_, time, moment) => {
   phone.exact = false;
   at(time);
   await sync([shift('a')]);
   expect(when()).toEqual({ ...morning, 'shift-attendance-a-in': moment });
 });
 
-test('a day without shifts asks for no permission, and a refused one leaves no reminder', async () => {
+test('on a day without shifts nobody is asked for the permission, and a refused permission leaves no reminder', async () => {
   at('07:00');
   phone.permission = 'undetermined';
   phone.answer = 'denied';
@@ -89,11 +89,11 @@ test('a day without shifts asks for no permission, and a refused one leaves no r
   expect([phone.asked, when()]).toEqual([1, morning]);
 });
 
-test('one sync waits for the other, and one for somebody who has left schedules nothing', async () => {
+test('cancels and syncs run one after the other, and after a sign-out nothing is scheduled', async () => {
   at('10:00');
   const punched = shift('a', { punchInTime: IN, punchOutTime: null });
   await sync([punched]);
-  // The first one takes its time.
+  // The first cancel takes long.
   let turns = 50;
   const slow = jest.spyOn(notifications, 'cancelScheduledNotificationAsync').mockImplementation(async (identifier) => {
     const mine = turns;

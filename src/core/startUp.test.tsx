@@ -113,18 +113,18 @@ test.each([
   expect(useNotificationDataStore.getState().notification).toEqual(kept);
 });
 
-test('the tap that started the app counts, once', async () => {
+test('the notification that has started the app opens once', async () => {
   const request = { identifier: 'first', content: { title: 'News', data: news } };
   phone.lastTap = { notification: { date: 1, request } } as never;
   await start();
   expect(openBrowserAsync).toHaveBeenCalledTimes(1);
-  // Another one later, and then back from the list of recent apps, with the message of the first start.
+  // Later another notification is tapped. Then the app is opened from the list of recent apps, and Android reports the first one again.
   await act(() => openTappedNotification({ title: 'News', body: null, data: news }, 'second 2'));
   await start();
   expect(openBrowserAsync).toHaveBeenCalledTimes(2);
 });
 
-test('what arrives while the app is open is kept when it is more than a push message', async () => {
+test('a notification that arrives in the open app is kept if it is more than a push message', async () => {
   await start();
   const arrive = (data: unknown) => {
     for (const receive of phone.received)
@@ -181,7 +181,7 @@ test.each([
     LOST,
   ],
   ['that breaks off', () => updates.downloadUpdate.mockRejectedValue(new Error('offline')), 'Update Error', LOST],
-])('an update %s is told and leaves the app running', async (_, change, title, text) => {
+])('after an update %s the person reads why, and the app goes on', async (_, change, title, text) => {
   updates.isUpdateAvailable.mockResolvedValue(true);
   change();
   await handleUpdate();

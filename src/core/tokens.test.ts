@@ -27,7 +27,7 @@ test.each([
   ['two minutes left', 120, false],
   ['a second less', 119, true],
   ['no end', null, false],
-])('a token with %s', (_, seconds, ending) => {
+])('whether an access token with %s expires soon', (_, seconds, ending) => {
   const { tokens } = start();
   expect(tokens.isTokenExpiredOrExpiringSoon(token('ram', seconds))).toBe(ending);
   expect(tokens.isTokenExpiredOrExpiringSoon('no token')).toBe(true);
@@ -36,7 +36,7 @@ test.each([
 test('five requests with an ending token cause one refresh and share its token', async () => {
   const { server, tokens, ask, sent, stored } = start();
   tokens.setAccessToken(token('ram', 60));
-  // Ended by this clock, which may be wrong: only the server can say so.
+  // By this phone's clock the refresh token has expired. It goes out all the same, since only the server knows.
   await tokens.saveRefreshToken(token('ram', -9999));
   const answers = Promise.all([ask(), ask(), ask(), ask(), ask()]);
   await jest.advanceTimersByTimeAsync(100);
@@ -104,7 +104,7 @@ test.each([
   ['has never arrived', 'dead', 'ram'],
   ['was used up', 'lost', undefined],
 ] as const)(
-  'a refresh token without an answer waits for a press once the access token has ended: it %s',
+  'a refresh token whose answer got lost goes out again when the access token has ended and somebody presses something: it %s',
   async (_, fate, seen) => {
     const { server, tokens, ask, sent, press } = start();
     const over = jest.fn();
@@ -139,14 +139,14 @@ test.each([
     expect(data?.getMyFeedAvatar).toBe(seen);
     expect(error?.message).toBe(seen ? undefined : 'Session expired. Please log in again.');
     expect(over.mock.calls.length > 0).toBe(!seen);
-    // What was refused is not tried again.
+    // A refused token is not sent again.
     press();
     await run();
     expect(sent('RefreshTokens')).toHaveLength(2);
   },
 );
 
-test('a refresh that hangs holds up nobody whose token holds, and a press after a long silence asks anew', async () => {
+test('a refresh that hangs holds up no request while the access token is valid; after that a press begins a new one', async () => {
   const { server, tokens, ask, sent, press } = start();
   tokens.setAccessToken(token('ram', 100));
   await tokens.saveRefreshToken(token('ram', 9999));
@@ -168,7 +168,7 @@ test('a refresh that hangs holds up nobody whose token holds, and a press after 
   expect(sent('RefreshTokens')).toHaveLength(2);
 });
 
-test('a refusal by the status of HTTP leads to a renewal, and to the login when it comes again', async () => {
+test('the HTTP status 401 leads to a new access token, and to the login when it comes again', async () => {
   const { server, tokens, ask, sent } = start();
   const over = jest.fn();
   tokens.whenLoginNeeded(over);
@@ -187,7 +187,7 @@ test('a refusal by the status of HTTP leads to a renewal, and to the login when 
   expect(over).toHaveBeenCalled();
 });
 
-test('everyone who needs a refresh hears why it failed', async () => {
+test('all who wait for the same refresh learn why it failed', async () => {
   const { server, tokens } = start();
   await tokens.saveRefreshToken(token('ram', 9999));
   for (const reason of ['Broken', 'Refresh token expired']) {
@@ -198,7 +198,7 @@ test('everyone who needs a refresh hears why it failed', async () => {
   }
 });
 
-test('only a question lets the phone send it again', async () => {
+test('only a query carries the header that lets Android send it again', async () => {
   const { tokens, ask, sent } = start();
   const { client } = require('./client') as typeof import('./client');
   tokens.setAccessToken(token('ram', 900));
@@ -210,7 +210,7 @@ test('only a question lets the phone send it again', async () => {
   expect(sent('SavePushSubscription')[0]?.headers).not.toHaveProperty('repeatable');
 });
 
-test('without a token the operation goes out empty, and a refusal leads to one refresh and one more sending', async () => {
+test('a query goes out even without an access token; when it is refused, one refresh and a second try follow', async () => {
   const { tokens, ask, sent } = start();
   await tokens.saveRefreshToken(token('ram', 9999));
   const answer = ask();
@@ -225,11 +225,11 @@ test('without a token the operation goes out empty, and a refusal leads to one r
 });
 
 test.each([
-  ['a refusal forgets the sign-in', 'Refresh token expired', false, undefined],
-  ['a reused token too', 'refresh token reuse detected', false, undefined],
-  ['a passing fault keeps it', 'Invalid refresh token', true, 'kept'],
-  ['a lost connection keeps it', new TypeError('Network request failed'), true, 'kept'],
-  ['so does a phone with a wrong clock', new Error('fetch failed: The certificate has expired'), true, 'kept'],
+  ['an expired refresh token removes the stored sign-in', 'Refresh token expired', false, undefined],
+  ['so does one that was used before', 'refresh token reuse detected', false, undefined],
+  ['any other error keeps the sign-in', 'Invalid refresh token', true, 'kept'],
+  ['a lost connection keeps the sign-in', new TypeError('Network request failed'), true, 'kept'],
+  ['an expired certificate keeps the sign-in', new Error('fetch failed: The certificate has expired'), true, 'kept'],
 ])('at start: %s', async (_, failure, transient, kept) => {
   const { server, tokens, stored } = start();
   const refresh = token('ram', -9999);
@@ -245,33 +245,36 @@ test.each([
 test.each([
   ['an answer', undefined],
   ['a failure', () => new TypeError('Network request failed')],
-])('nothing that one person began is sent for the next one, nor does %s of it arrive', async (_, outcome) => {
-  const { server, tokens, ask, sent } = start();
-  if (outcome) server.answers.GetMyFeedAvatar = outcome;
-  const { client } = require('./client') as typeof import('./client');
-  const { nextSignIn, signInNumber } = require('@/data/signIn') as typeof import('@/data/signIn');
-  const owner = signInNumber();
-  tokens.setAccessToken(token('ram', 9999));
-  server.delay = () => 1_000;
-  const asked = ask();
-  await jest.advanceTimersByTimeAsync(10);
-  nextSignIn();
-  expect(tokens.getAccessToken()).toBeNull();
-  tokens.setAccessToken(token('sita', 9999));
-  const changed = client.mutate({
-    mutation: SAVE_PUSH_SUBSCRIPTION,
-    variables: { userId: 'ram', subscription: '' },
-    context: { owner },
-  });
-  await jest.advanceTimersByTimeAsync(2_000);
-  for (const { data, error } of await Promise.all([asked, changed])) {
-    expect(data ?? undefined).toBeUndefined();
-    expect(error).toMatchObject({ name: 'AbortError' });
-  }
-  expect(sent('SavePushSubscription')).toEqual([]);
-});
+])(
+  "a request of one person is not sent in the next one's name, who gets neither an answer nor a failure: after %s",
+  async (_, outcome) => {
+    const { server, tokens, ask, sent } = start();
+    if (outcome) server.answers.GetMyFeedAvatar = outcome;
+    const { client } = require('./client') as typeof import('./client');
+    const { nextSignIn, signInNumber } = require('@/data/signIn') as typeof import('@/data/signIn');
+    const owner = signInNumber();
+    tokens.setAccessToken(token('ram', 9999));
+    server.delay = () => 1_000;
+    const asked = ask();
+    await jest.advanceTimersByTimeAsync(10);
+    nextSignIn();
+    expect(tokens.getAccessToken()).toBeNull();
+    tokens.setAccessToken(token('sita', 9999));
+    const changed = client.mutate({
+      mutation: SAVE_PUSH_SUBSCRIPTION,
+      variables: { userId: 'ram', subscription: '' },
+      context: { owner },
+    });
+    await jest.advanceTimersByTimeAsync(2_000);
+    for (const { data, error } of await Promise.all([asked, changed])) {
+      expect(data ?? undefined).toBeUndefined();
+      expect(error).toMatchObject({ name: 'AbortError' });
+    }
+    expect(sent('SavePushSubscription')).toEqual([]);
+  },
+);
 
-test('rows that the server could not make are left out, and gaps among numbers stay', async () => {
+test('null is left out of lists of rows, and stays in lists of numbers', async () => {
   const { server, tokens } = start();
   const { client } = require('./client') as typeof import('./client');
   tokens.setAccessToken(token('ram', 9999));
@@ -283,7 +286,7 @@ test('rows that the server could not make are left out, and gaps among numbers s
   expect((await answer).data?.getMyFeedAvatar).toEqual({ rows: [{ name: null, days: [1, null, 3] }], none: [] });
 });
 
-test('answers that are no answers reach the caller as failures and leave good rows in the cache', async () => {
+test('unreadable and empty answers are failures, and leave the good rows in the cache', async () => {
   const { server, tokens, ask } = start();
   const { cache } = require('./client') as typeof import('./client');
   tokens.setAccessToken(token('ram', 9999));

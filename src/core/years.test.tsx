@@ -83,14 +83,14 @@ test.each([
   ['last year gives way to the current one', { academicYearId: 'y1', isCurrent: true }, 'y2', 2],
   ['last year gives way when the sign-in has stored its id', { academicYearId: 'y1' }, 'y2', 2],
   ['a year that is gone gives way', { academicYearId: 'y9', isCurrent: false }, 'y2', 2],
-  ['the current year holds without a stored one', undefined, 'y2', 1],
+  ['without a stored year the current one is active', undefined, 'y2', 1],
 ])('%s', async (_, stored, active, times) => {
   if (stored) await saveActiveAcademicYear(stored);
   const { now } = await start();
   expect(now().activeAcademicYearId).toBe(active);
   expect(now().loading).toBe(false);
   expect(await getActiveAcademicYear()).toMatchObject({ academicYearId: active, isCurrent: active === 'y2' });
-  // Whatever was asked under the former year is asked again.
+  // When the year has changed, everything is asked for again.
   expect(asked()).toHaveLength(times);
   expect(asked().at(-1)?.headers['x-academic-year-id']).toBe(stored && active);
 });
@@ -111,7 +111,7 @@ test('an open app follows the school into the next year, also after a choice by 
   expect(asked().at(-1)?.headers['x-academic-year-id']).toBe('y4');
 });
 
-test('a fiscal year chosen by hand outlives a start, and the current one gives way with the record that names it', async () => {
+test("a fiscal year chosen by hand stays after a restart; otherwise the app follows the school's current one", async () => {
   const fiscal = (fiscalYearId: string, isActive: boolean) => ({
     ...{ fiscalYearId, nameAD: fiscalYearId, nameBS: null, startDateAD: null, endDateAD: null, isActive },
   });
@@ -120,7 +120,7 @@ test('a fiscal year chosen by hand outlives a start, and the current one gives w
   });
   server.answers.GetEnabledFiscalYears = answer('f2');
   await saveActiveFiscalYear({ fiscalYearId: 'f1', isCurrent: false });
-  // What a start does for a record that names a fiscal year.
+  // At each start the app stores the fiscal year of the person's record again.
   await saveActiveFiscalYear({ fiscalYearId: 'f1', fiscalYear: 'f1' });
   const { now } = await start();
   expect(now().activeFiscalYearId).toBe('f1');
@@ -143,7 +143,7 @@ test.each([
     { data: { getAcademicYears: { ...refused('Found.'), success: true, data: [] } } },
     'No academic years available.',
   ],
-])('after %s whoever waits for the year learns why, and can ask again', async (_, answer, message) => {
+])('after %s a screen that needs the year can say why it is missing, and ask again', async (_, answer, message) => {
   const usual = server.answers.getAcademicYears as () => { data: unknown };
   server.answers.getAcademicYears = () => answer;
   const { now } = await start();
@@ -158,7 +158,7 @@ test.each([
   expect(now().current).toMatchObject({ academicYearId: 'y2', loading: false, error: undefined });
 });
 
-test('another year than the current one is told of, also while the list of years is missing', async () => {
+test('a chosen year that is not the current one shows as such, even while the list of years is missing', async () => {
   const usual = server.answers.getAcademicYears as () => { data: unknown };
   server.answers.getAcademicYears = () => new TypeError('Network request failed');
   await saveActiveAcademicYear(year('y3'));
@@ -172,7 +172,7 @@ test('another year than the current one is told of, also while the list of years
   expect(now().otherAcademicYear).toBeUndefined();
 });
 
-test('another year asks for everything again under its own header; an unknown one does nothing', async () => {
+test('after a change of year everything is loaded for that year; an unknown year changes nothing', async () => {
   const { now } = await start();
   const before = asked().length;
   await act(() => now().setActiveAcademicYear('y9'));
@@ -251,7 +251,7 @@ test('a pull loads everything anew; a failed one leaves what was there', async (
   expect(asked()).toHaveLength(before);
 });
 
-test('after a failed reload what is shown says that it is old, until the next answer', async () => {
+test('after a failed reload the old data show with the error, until the next answer', async () => {
   const one = {
     fiscalYearId: 'f1',
     nameAD: '2026/27',
@@ -274,7 +274,7 @@ test('after a failed reload what is shown says that it is old, until the next an
   expect(now().shown).toMatchObject({ data: fiscal().data, error: undefined });
 });
 
-test('what comes back loads at most once in half a minute, and makes up for it then', async () => {
+test('when the connection or the person comes back, data load at most once in half a minute, and a load that came too soon follows then', async () => {
   AppState.currentState = 'active';
   const listen = jest.spyOn(AppState, 'addEventListener');
   const { now } = await start();
@@ -292,7 +292,7 @@ test('what comes back loads at most once in half a minute, and makes up for it t
     expect(now().isOnline).toBe(connected && reachable !== false);
     expect(asked()).toHaveLength(count + more);
   }
-  // The last one came too soon.
+  // The connection came back too soon after the last load, so this one has waited.
   await pass(30_000);
   expect(asked()).toHaveLength(count + 2);
   await pass(30_000);

@@ -92,6 +92,6 @@ test.each([
   ['staffList/7?id=7&details=%7B%22phone%22%3A%2299%22%7D&from=list', 'staffList/7?id=7&from=list'],
   ['staffList/7?details=%25%37B%22phone%22%3A%2299%25%22%7D', 'staffList/7'],
   ['staffList/7?details=+[{}]', 'staffList/7'],
-])('of the link to %s the app opens %s', (link, opened) => {
+])('the link to %s opens %s, without any record that it holds', (link, opened) => {
   expect(intent.redirectSystemPath({ path: `kelvra://${link}` })).toBe(`kelvra://${opened}`);
 });

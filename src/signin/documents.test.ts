@@ -16,7 +16,7 @@ const page = {
   holidays: [{ ...holiday, type: 'Festival', description: 'Ten days', status: null }],
 };
 
-// Above the tabs the school's name is read from its public page, and in a tab the calendar reads the holidays from it.
+// The header over the tabs reads the school's name from its public page, and the calendar in a tab reads the holidays from it.
 test('the public page and its holidays are each asked for once', async () => {
   const sent: string[] = [];
   global.fetch = async (_address, init) => {

@@ -41,7 +41,7 @@ const off = { landingPageEnabled: false };
 
 type Answer = { page?: object | null; errors?: { message: string }[] } | 'fails' | 'hangs';
 
-/** The page with what the phone has kept of it and what the server answers after a tenth of a second. */
+/** Opens the page with the phone's copy of it, and gives what shows before and after the server's answer, which takes 100 ms. */
 async function open(answer: Answer, kept?: string | object) {
   if (kept) await AsyncStorage.setItem(KEY, typeof kept === 'string' ? kept : JSON.stringify(kept));
   const link = new ApolloLink((operation) => {
@@ -75,7 +75,7 @@ async function open(answer: Answer, kept?: string | object) {
   return [early, seen()];
 }
 
-/** What stands there now. */
+/** What the screen shows now. */
 function seen() {
   if (jest.mocked(router.replace).mock.calls.length) return 'login';
   if (screen.queryByText('Unable to load landing page')) return 'failure';
@@ -95,14 +95,14 @@ test.each<[string, Answer, string | object | undefined, unknown[], unknown]>([
   ['a page that was switched off', { page: page('New', off) }, page('Old'), ['Old', 'login'], undefined],
   ['a page that is on again', { page: page('New') }, page('Old', off), ['waiting', 'New'], 'New'],
   ['a page that was off and no connection', 'fails', page('Old', off), ['waiting', 'login'], 'Old'],
-])('%s', async (_, answer, kept, expected, copy) => {
+])('what shows before and after the answer: %s', async (_, answer, kept, expected, copy) => {
   expect(await open(answer, kept)).toEqual(expected);
   expect(asked.mock.calls).toEqual([[{ schoolId: 'himal' }]]);
   const text = await AsyncStorage.getItem(KEY);
   expect(text?.startsWith('{"settings') ? undefined : JSON.parse(text ?? '{}').appDetails?.schoolName).toBe(copy);
 });
 
-test('on a dead line a first visit can go on to the login', async () => {
+test('a first visit without an answer can go on to the login', async () => {
   await open('hangs');
   await pass(3_000);
   expect(screen.queryByRole('button', { name: 'Sign In' })).toBeNull();
@@ -118,7 +118,7 @@ test('a build without a school leads to the login and asks nobody', async () => 
   expect(asked).not.toHaveBeenCalled();
 });
 
-test('admissions are asked about at a web address only, and else one signs in', async () => {
+test('the form for admission opens only if it has a web address', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('No browser'));
   const settings = { admissionEnquiryEnabled: true };
   const form = (publicUrl: string) => ({
@@ -136,7 +136,7 @@ test('admissions are asked about at a web address only, and else one signs in', 
   expect(router.push).toHaveBeenCalledWith('/auth/login');
 });
 
-test('whatever the school tells opens whole, and closes', async () => {
+test('an event, a holiday and an announcement open with all their details, and close again', async () => {
   const settings = { academicCalendarEnabled: true, holidayEnabled: true, noticeEnabled: true };
   const lists = {
     calendarEvents: [
@@ -179,7 +179,7 @@ test('whatever the school tells opens whole, and closes', async () => {
   }
 });
 
-test('the slides go round, and a new answer with as many of them does not hold them up', async () => {
+test('the slides begin again after the last one, and a new answer with as many of them does not stop them', async () => {
   await open({ page: page('New') }, page('Old'));
   for (const [title, time] of [
     ['Excellence in\nEducation', 3500],

@@ -29,7 +29,7 @@ describe.each(['Asia/Kathmandu', 'America/Los_Angeles'])('in %s', (zone) => {
     ['2026-05-20', '2026-05-20T10:00:00Z', 'May 20, 2026', '1 Day'],
     ['2026-10-02', '2026-10-12', 'October 2, 2026 – October 12, 2026', '11 Days'],
     ['2026-10-02', '2026-10-01', 'October 2, 2026 – October 1, 2026', '1 Day'],
-    // Midnight at the school.
+    // This is midnight at the school.
     ['2026-05-19T18:15:00.000Z', null, 'May 20, 2026', '1 Day'],
     [null, '2026-05-20', 'May 20, 2026', '1 Day'],
     ['After Tihar', 'soon', 'After Tihar – soon', '1 Day'],
@@ -97,7 +97,7 @@ test('the slides are the school’s own as soon as one of them has a picture', (
     expect(slidesOf(landing(parts))).toMatchObject(SLIDES);
 });
 
-test('what a school writes freely is read as texts, and what it leaves out is built in', () => {
+test('whatever a school has written is read as texts, and the built-in lists stand in for those that it has not written', () => {
   expect(textsOf({ appName: 'Himal', footerPhone: 9841, logoUrl: null, tagline: {} })).toEqual({
     appName: 'Himal',
     footerPhone: '9841',

@@ -59,7 +59,7 @@ const PAGE = 'success message landingContent admissionEnquiryForm carousel holid
 const SETTINGS =
   'schoolId landingPageEnabled noticeEnabled academicCalendarEnabled holidayEnabled carouselEnabled admissionEnquiryEnabled';
 
-/** The login screen with a server that answers with these roles after some time. */
+/** Opens the login. After `after` milliseconds the server answers with the roles that may sign in. */
 async function open({
   accounts = [] as Partial<SavedCredential>[],
   roles = undefined as unknown,
@@ -76,7 +76,7 @@ async function open({
           const page = {
             ...nothing(PAGE),
             settings: { ...nothing(SETTINGS), ...settings },
-            // Schools write these freely.
+            // A school may write anything here, such as a number in place of an address.
             appDetails: { schoolName: 'Himal School', logoUrl: 7 },
           };
           observer.next({
@@ -119,7 +119,7 @@ const chips = () =>
   screen.queryAllByRole('radio').map((chip) => chip.props['aria-label'] ?? chip.props.accessibilityLabel);
 const ANY = 'Phone / Existing / Custom ID';
 
-test('lets nobody in before the roles are known, and then only those', async () => {
+test('nobody can sign in before the roles are known, and then only with one of them', async () => {
   await open({ roles: ['Teacher', 'staff'], after: 5000 });
   await pass(3400);
   expect(screen.queryByText('Password')).toBeNull();
@@ -132,7 +132,7 @@ test('lets nobody in before the roles are known, and then only those', async () 
   expect(screen.getByLabelText(ANY)).toBeTruthy();
 });
 
-test('waits for the stored sign-in at the start, and takes nothing away when there is another look at it', async () => {
+test('waits for the check of the stored sign-in at start, and keeps what was typed during a later check', async () => {
   const { change } = await open({ restoring: true });
   expect(screen.queryByText('Password')).toBeNull();
   await change({ isInitializing: false, isAuthenticated: true, userDetails: { id: '1', role: 'Teacher' } });
@@ -148,7 +148,7 @@ test.each([
   [{ name: 'Ram Thapa', role: 'Accountant' }, 'as Ram Thapa, but the app has no screens for the role "Accountant".'],
   [{ name: null, role: 'teacher ' }, 'in, but the school has written the role as "teacher " instead of "Teacher".'],
   [{ name: null, role: null }, 'in, but this account has no role.'],
-])('whoever has no home reads why, and can sign out', async (person, why) => {
+])('a person whose role has no home reads why, and can sign out', async (person, why) => {
   const logout = jest.fn();
   const { change } = await open();
   await change({ isAuthenticated: true, userDetails: { id: '1', ...person }, logout });
@@ -157,7 +157,7 @@ test.each([
   expect(logout).toHaveBeenCalled();
 });
 
-test('a known school shows its name, and lets in whom it let in the last time when it does not answer', async () => {
+test('a known school shows its name and its roles; if it does not answer, they are those of the last visit', async () => {
   config.LANDING_SCHOOL_ID = ' himal ';
   await open({ roles: { student: true, admin: true, staff: false } });
   expect(screen.getByText('Himal School')).toBeTruthy();
@@ -252,16 +252,16 @@ test('a chosen school signs in with what was typed; a failure keeps the choice a
 const RAM = { uniqueId: 'ram', name: 'Ram', password: 'secret', source: 'Teacher', schoolId: 'himal' };
 
 test.each<[string, () => unknown, number, string | RegExp | null]>([
-  ['with the finger', () => {}, 1, null],
-  ['not without the finger', () => phone.authenticateBiometric.mockResolvedValue(false), 0, null],
+  ['with a fingerprint', () => {}, 1, null],
+  ['not without a fingerprint', () => phone.authenticateBiometric.mockResolvedValue(false), 0, null],
   [
-    'with the passcode where the phone has lost the finger',
+    'with the passcode if the phone knows no fingerprint any more',
     () => phone.isBiometricSupported.mockResolvedValue(false),
     1,
     null,
   ],
   [
-    'not where the phone has nothing to check with',
+    'not if the phone can check neither a fingerprint nor a passcode',
     () => {
       phone.isBiometricSupported.mockResolvedValue(false);
       phone.authenticateBiometric.mockResolvedValue(false);
@@ -276,7 +276,7 @@ test.each<[string, () => unknown, number, string | RegExp | null]>([
     'The reader is busy',
   ],
   [
-    'not when nobody can tell whether it needs the finger',
+    'not when the store cannot say whether biometrics are on',
     () => {
       slowness.time = () => {
         throw new Error('The store is locked');
@@ -285,7 +285,7 @@ test.each<[string, () => unknown, number, string | RegExp | null]>([
     0,
     'The store is locked',
   ],
-])('a guarded account signs in %s', async (_, happens, times, message) => {
+])('a saved account with biometrics signs in %s', async (_, happens, times, message) => {
   phone.isBiometricSupported.mockResolvedValue(true);
   await setBiometricEnabled('ram', true);
   await open({ accounts: [RAM] });
@@ -304,7 +304,7 @@ test.each<[string, () => unknown, boolean]>([
   ['Enable', () => phone.authenticateBiometric.mockRejectedValue(new Error('The reader is busy')), false],
   ['Not Now', () => {}, false],
 ])(
-  'a sign-in waits for the answer "%s" to the offer of the finger, and for nothing else',
+  'a sign-in waits for the answer "%s" to the offer of biometrics, and goes on even if turning them on fails',
   async (answer, happens, kept) => {
     phone.isBiometricSupported.mockResolvedValue(true);
     await open({ accounts: [RAM] });
@@ -319,7 +319,7 @@ test.each<[string, () => unknown, boolean]>([
   },
 );
 
-test('who is not to be remembered stays so with another role and another school, and gets no offer of the finger', async () => {
+test('"Remember me" stays off with another role and another school, and then biometrics are not offered', async () => {
   phone.isBiometricSupported.mockResolvedValue(true);
   await open();
   await press('Remember me', 'checkbox');
@@ -342,7 +342,7 @@ test('who is not to be remembered stays so with another role and another school,
   expect(screen.queryByRole('alertdialog')).toBeNull();
 });
 
-test('only the finger turns the finger off', async () => {
+test('biometrics can be turned off only with a fingerprint', async () => {
   phone.isBiometricSupported.mockResolvedValue(true);
   await setBiometricEnabled('ram', true);
   await open({ accounts: [RAM] });
@@ -364,7 +364,7 @@ test('a saved account whose password has changed can be removed', async () => {
   await waitFor(() => expect(removeSavedCredential.mock.calls).toEqual([['ram']]));
 });
 
-test('a saved account without its password asks for that, and a damaged one for all that it has lost', async () => {
+test('for a saved account without its password the form asks for that, and for a damaged one also for the rest', async () => {
   const stored = [
     {},
     null,
