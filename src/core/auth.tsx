@@ -8,7 +8,7 @@ import { DataPerson } from '@/data/ask';
 import { LOOK } from '@/data/changes';
 import { nextSignIn, signInNumber, stands, useSignInNumber } from '@/data/signIn';
 import { inBrowser } from '@/platform/kind';
-import { leaveTo } from '@/platform/privateStore';
+import { forgetOthers } from '@/platform/privateStore';
 import { pause } from '@/platform/turns';
 import { confirm } from '@/ui/dialogs';
 import { pressed } from '@/ui/Press';
@@ -196,7 +196,7 @@ async function storeSignIn(number: number, user: UserRecord, accessToken: string
     if (!stands(number)) return false;
     setAccessToken(accessToken);
     await saveUserDetails(user);
-    leaveTo(user.id);
+    forgetOthers(user.id);
     if (user.academicYearId) await saveActiveAcademicYear({ academicYearId: String(user.academicYearId) });
     if (user.fiscalYearId) await saveFiscalYearOf(user);
     // The refresh token is stored last. If the app ended before the user is stored, it would start with a token of an unknown person.

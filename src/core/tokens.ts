@@ -9,10 +9,10 @@ import { line } from '@/data/line';
 import { EXPIRED, ended, signInEnds, signInNumber, stands, useSignInNumber } from '@/data/signIn';
 import {
   keepAccessToken,
-  keepLead,
+  keepClockLead,
   keepSent,
   keptAccessToken,
-  keptLead,
+  keptClockLead,
   keptSent,
   renewAhead,
 } from '@/platform/accessToken';
@@ -68,14 +68,14 @@ function tokens(): Tokens {
  * By how many milliseconds this device's clock is ahead of the school's, according to the time in the last new token. On a device whose
  * clock is wrong, a new token would otherwise seem to have expired already.
  */
-let clockLead = keptLead();
+let clockLead = keptClockLead();
 const schoolNow = () => Date.now() - clockLead;
 function compareClocks(token: string) {
   const { iat } = decode(token) ?? {};
   const lead = iat ? Date.now() - iat * 1000 : 0;
   // A small difference may just be the time that the answer took.
   clockLead = Math.abs(lead) > EXPIRES_SOON ? lead : 0;
-  keepLead(clockLead);
+  keepClockLead(clockLead);
 }
 
 export const setAccessToken = (token: string | null | undefined) => {

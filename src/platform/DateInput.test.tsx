@@ -12,7 +12,7 @@ test.each([
   ['Pacific/Auckland', 'date', '2025-12-17', '2025-12-18'],
   ['America/Los_Angeles', 'time', '00:05', '23:55'],
   ['Asia/Kathmandu', 'time', '', '16:30'],
-] as const)('in %s the %s %j gives way to %s as it is', async (zone, mode, value, next) => {
+] as const)('on a phone in %s, the %s picker begins with %j and gives back %s', async (zone, mode, value, next) => {
   setZone(zone);
   const onValue = jest.fn();
   await render(
@@ -25,7 +25,7 @@ test.each([
   const clock = new Intl.DateTimeFormat('sv-SE', { timeZone: timeZoneName, dateStyle: 'short', timeStyle: 'short' });
   expect(clock.format(shown)).toContain(value);
 
-  // The picker changes the shown part, and leaves the other one as it was.
+  // The phone's picker changes only the day or only the time of the moment that it was given.
   const [day = '', time = ''] = clock.format(shown).split(' ');
   const chosen = mode === 'date' ? `${next}T${time}Z` : `${day}T${next}Z`;
   onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, new Date(chosen));

@@ -9,11 +9,11 @@ export type DateInputProps = {
   onValue: (value: string) => void;
   label: string;
   style?: ViewStyle;
-  /** What shows the value. */
+  /** Shows the value. A press on it opens the picker. */
   children: ReactNode;
 };
 
-/** What the picker gets and gives: a moment whose clock in Greenwich shows the day or the time. */
+/** The picker takes and gives moments. Each stands for the day or the time that a clock in Greenwich shows then. */
 const modes = {
   date: {
     read: (day: string) => new Date(day ? `${day}T12:00Z` : Date.now()),
@@ -25,7 +25,7 @@ const modes = {
   },
 };
 
-/** Opens the system's own English calendar, or its clock. The phone's zone has no part in what is chosen. */
+/** Opens the phone's own AD calendar or clock. The phone's time zone doesn't change what is chosen. */
 export function DateInput({ mode = 'date', value, onValue, label, style, children }: DateInputProps) {
   const { read, write } = modes[mode];
   const open = () =>

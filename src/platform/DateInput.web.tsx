@@ -6,9 +6,9 @@ export type { DateInputProps };
 
 const focusRing = { outlineStyle: 'solid', outlineWidth: 2, outlineOffset: 1 } as const;
 
-/** The browser's own input lies unseen over what shows the value, and opens its calendar or clock. */
+/** An invisible input lies over the value, and opens the browser's own calendar or clock. */
 export function DateInput({ mode = 'date', value, onValue, label, style, children }: DateInputProps) {
-  // Whoever types a year passes through others, which are no choice yet.
+  // The input's text while somebody types. On the way to the year 2025 it holds the year 0202, which `onValue` must not get.
   const [typed, setTyped] = useState({ value, text: value });
   if (typed.value !== value) setTyped({ value, text: value });
   const [focused, setFocused] = useState(false);

@@ -5,10 +5,10 @@ import { ActivityIndicator, Pressable, View } from 'react-native';
 
 export type { RefreshControlProps };
 
-/** Whether the screen has a button that refreshes it, which leaves nothing to do for a button here. */
+/** Whether the bar above has a refresh button already, so that the list shows none. */
 export const RefreshedAbove = createContext(false);
 
-/** There is nothing to pull in a browser, so a small button stands over the list, where the pull would begin. */
+/** A browser's list can't be pulled to refresh it, so a small refresh button stands at its top. */
 export function RefreshControl({ refreshing, onRefresh, tintColor, style, children }: RefreshControlProps) {
   return (
     <View style={style}>

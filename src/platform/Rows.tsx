@@ -1,5 +1,8 @@
-/** What a list is made of. Only the rows near those in sight are drawn, so that a long one stays quick. */
+/** The rows of a list that scrolls. Only those near the visible ones are drawn, so that a long list stays quick. */
 export { FlashList as Rows, type FlashListRef as RowsRef } from '@shopify/flash-list';
 
-/** How far the rows of a register are drawn, for those who go from one to the next. A phone's screen reader scrolls by itself. */
-export const CLASS_AHEAD = undefined;
+/**
+ * How many pixels of a register are drawn beyond the visible part. Browsers draw all its rows, so that the Tab key reaches them. Phones
+ * draw as many as in other lists, since their screen readers scroll by themselves.
+ */
+export const REGISTER_DRAW_DISTANCE = undefined;

@@ -24,15 +24,15 @@ type RowsProps<Row> = Omit<
   ListFooterComponent?: ReactElement | null;
 };
 
-export const CLASS_AHEAD = 10_000;
-/** So many rows are drawn at first, and the others once these are on the screen. */
-const FIRST = 12;
-/** The Tab key leaves a list whose next rows haven't come when it is through, so they are asked for so many rows before. */
+export const REGISTER_DRAW_DISTANCE = 10_000;
+/** How many rows are drawn at first. The others follow when these are on the screen. */
+const FIRST_ROWS = 12;
+/** The next page of a list is loaded when the focus is this many rows before the end. Later, the Tab key would already leave the list. */
 const KEYS_AHEAD = 10;
 
 /**
- * Here the rows stand in the page in their own order, which is how the Tab key and screen readers go through them. Those that are far
- * away leave their room free, and the browser itself holds still what is in sight.
+ * In browsers the rows stand in the page in their own order, since the Tab key and screen readers follow that. Empty space of the same
+ * height replaces the rows that are far from the visible part.
  */
 export function Rows<Row>({
   ref,
@@ -51,10 +51,10 @@ export function Rows<Row>({
   const scroller = useRef<ComponentRef<typeof ScrollView> & HTMLElement>(null);
   const place = useRef<HTMLDivElement>(null);
   const [views] = useState(() => new Map<string, HTMLElement>());
-  const [drawn, draw] = useState({ from: 0, to: FIRST, focus: -1, heights: new Map<string, number>() });
+  const [drawn, draw] = useState({ from: 0, to: FIRST_ROWS, focus: -1, heights: new Map<string, number>() });
   const keys = data?.map(keyExtractor) ?? [];
 
-  /** Where each row begins, and where the last one ends. */
+  /** The top of each row in pixels, and the bottom of the last one. Rows that were never drawn count as high as the others on average. */
   function topsIn(heights: ReadonlyMap<string, number>) {
     const usual = [...heights.values()].reduce((sum, height) => sum + height, 0) / heights.size || 0;
     const tops = [0];
@@ -69,7 +69,7 @@ export function Rows<Row>({
 
   const look = useEffectEvent(() => {
     const box = scroller.current;
-    // A screen behind another one has no size.
+    // The list has no height while its screen is hidden behind another one.
     if (!box?.clientHeight || !place.current || !keys.length) return;
     const { heights, tops } = measure();
     const top = box.scrollTop - place.current.offsetTop;
@@ -89,10 +89,10 @@ export function Rows<Row>({
     const isNearEnd = bottom + box.clientHeight / 2 > (tops.at(-1) ?? 0);
     if (isNearEnd || (focus >= 0 && focus + KEYS_AHEAD >= keys.length)) onEndReached?.();
   });
-  // Anew each time: another control around the list puts another element in its place, and a list may go on that could not before.
+  // This runs after every drawing, since the scrolled element may be another one by then, and the list may have a further page to load.
   useEffect(() => {
     const box = scroller.current;
-    // It reports at once, too.
+    // The observer calls `look` also when it begins, not only when a size changes.
     const sizes = new ResizeObserver(() => look());
     for (const one of [box, place.current]) if (one) sizes.observe(one);
     const scrolled = () => look();
@@ -116,14 +116,15 @@ export function Rows<Row>({
   const tops = topsIn(drawn.heights);
   const isDrawn = (at: number) =>
     (at >= drawn.from && at < drawn.to) ||
-    // What has the focus keeps it, however far the list is scrolled, and Tab goes on to its neighbour.
+    // The focused row and its neighbours are drawn however far the list is scrolled, so that it keeps the focus and Tab finds the next one.
     (drawn.focus >= 0 && Math.abs(at - drawn.focus) < 2) ||
     stickyHeaderIndices?.includes(at);
   const rows: ReactElement[] = [];
   let end = 0;
   for (const [index, item] of (data ?? []).entries()) {
-    const [key = '', top = 0] = [keys[index], tops[index]];
     if (!isDrawn(index)) continue;
+    const key = keys[index] ?? '';
+    const top = tops[index] ?? 0;
     if (index > end) rows.push(<div key={`before ${key}`} style={{ height: top - (tops[end] ?? 0) }} />);
     rows.push(
       <Row
@@ -161,7 +162,7 @@ type RowProps<Row> = {
   sticky?: boolean;
 };
 
-/** A part of its own, so that only those rows are drawn anew that have changed. */
+/** A component of its own, so that React draws only the changed rows again. */
 function Row<Item>({ name, views, item, index, renderItem, sticky }: RowProps<Item>) {
   return (
     <div

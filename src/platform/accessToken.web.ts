@@ -1,4 +1,5 @@
-// A page is left so often that it can't ask each time: a reload that cuts off the answer would find the refresh token spent.
+// A browser's tab keeps the access token, so that a reload needs no new one. A refresh token works only once: if a reload cut off the
+// answer with the next one, the person would have to log in again.
 const KEY = 'accessToken';
 
 export function keepAccessToken(token: string | null | undefined) {
@@ -7,13 +8,13 @@ export function keepAccessToken(token: string | null | undefined) {
 }
 export const keptAccessToken = (): string | null => sessionStorage.getItem(KEY);
 
-/** Of this clock before the school's, by which the kept token is read. */
-export const keepLead = (lead: number) => sessionStorage.setItem('clockLead', String(lead));
-export const keptLead = () => Number(sessionStorage.getItem('clockLead'));
+/** How many milliseconds this device's clock is ahead of the school's. The kept token's end is a time of the school's clock. */
+export const keepClockLead = (lead: number) => sessionStorage.setItem('clockLead', String(lead));
+export const keptClockLead = () => Number(sessionStorage.getItem('clockLead'));
 
-/** Whether the refresh token has gone out, and no answer has come before the page was left. */
+/** Whether the refresh token was sent and its answer is missing. After a reload it must not be sent once more by itself. */
 export const keepSent = (isSent: boolean) => sessionStorage.setItem('isSent', isSent ? 'yes' : '');
 export const keptSent = () => !!sessionStorage.getItem('isSent');
 
-/** Looks every minute whether it is time, so that a reload seldom has to ask, also after a break. */
+/** Calls `renew` every minute. It replaces an access token that is about to end, so that a reload seldom needs a new one. */
 export const renewAhead = (renew: () => unknown) => setInterval(renew, 60_000);

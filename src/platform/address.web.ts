@@ -1,30 +1,34 @@
-/** Known before the sign-in is restored, since the router reads the address as soon as it starts. */
+/** The role of the person who is signed in. It is read from the tab's storage, since the router starts before the sign-in is restored. */
 export const roleHere = (): string | undefined => JSON.parse(sessionStorage.getItem('userDetails') ?? '{}').role;
 
 const { pathname, search } = location;
 const isReload = !!history.state?.id;
-// "//" begins the address of another site.
+// A letter or "(" must follow the first "/", since an address with "//" leads to another site.
 let link = !isReload && !roleHere() && /^\/(?!auth|landing)[\w(]/.test(pathname) ? pathname + search : undefined;
 
-/** Where a link has led somebody who had to sign in first, since it opened in a tab of its own. Only the first to sign in goes on there. */
+/**
+ * The address of a link that somebody opened without being signed in. They go on there after the sign-in. It is given only once, so
+ * that the next person who signs in begins at their home.
+ */
 export function takeLink() {
   const taken = link;
   link = undefined;
   return taken;
 }
 
-// "/" is also every role's home, where a reload stays. Any other start there begins with the first screen.
+// "/" is the address of every role's home and of the first screen. Whoever reloads their home stays there; any other start at "/" begins
+// with the first screen.
 if (pathname === '/' && !(isReload && roleHere())) history.replaceState(history.state, '', `/(splash)${search}`);
 
-// The router keeps the screens of each entry of the history, also after the next person has signed in. So an entry notes for which role
-// it was written. For another one it gets a name that the router doesn't know, which then reads the address, as after a reload.
+// The router remembers the screens of each entry in the browser's history, also after somebody else has signed in. So each entry notes the
+// role that it was written for. Under another role it gets an id that the router doesn't know: the router then reads the address instead.
 for (const way of ['pushState', 'replaceState'] as const) {
   const write = history[way].bind(history);
   history[way] = (state, ...address) => write({ ...state, role: roleHere() }, ...address);
 }
 window.addEventListener('popstate', () => {
   const { id, role } = history.state ?? {};
-  // Nobody finds the login or the public page behind their own sign-in, but their home.
+  // Somebody who is signed in and goes back to the login or the public page gets their home instead.
   const isOutside = roleHere() && /^\/(auth|landing)\b/.test(location.pathname);
   if (isOutside || (id && role !== roleHere())) history.replaceState({ id: `${id}+` }, '', isOutside ? '/' : undefined);
 });

@@ -1,4 +1,4 @@
 import { AccessibilityInfo } from 'react-native';
 
-/** Has the screen reader say what a press has changed. */
+/** Makes the screen reader say a text, such as what a press has changed. */
 export const announce = (text: string) => AccessibilityInfo.announceForAccessibility(text);

@@ -1,6 +1,6 @@
 let region: HTMLElement | undefined;
 
-/** Browsers have no such call: their screen readers say what changes in a live region, which nobody has to see. */
+/** In browsers the text goes into an invisible live region, since screen readers say whatever changes there. */
 export function announce(text: string) {
   if (!region) {
     region = document.createElement('div');
@@ -8,7 +8,7 @@ export function announce(text: string) {
     region.style.cssText = 'position: fixed; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%)';
     document.body.append(region);
   }
-  // The same word twice is a change only when there was nothing between.
+  // The region is emptied first. Else the same text twice would be no change, and nobody would hear it.
   region.textContent = '';
   setTimeout(() => region?.replaceChildren(text), 100);
 }

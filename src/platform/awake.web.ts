@@ -1,4 +1,4 @@
-/** A browser lets go of the display with every page that is left, and has to be asked again. Not all of them can. */
+/** Browsers forget the request when the page is hidden, so it is made again when the page comes back. Some can't keep the display on. */
 export function stayAwake() {
   const end = new AbortController();
   async function hold() {

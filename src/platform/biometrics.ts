@@ -11,7 +11,7 @@ export async function getBiometricLabel(): Promise<string> {
   return kinds.includes(LocalAuthentication.AuthenticationType.FACIAL_RECOGNITION) ? 'Face ID' : 'Fingerprint';
 }
 
-/** Asks for the finger, the face or the phone's own passcode. True only when the phone was satisfied. */
+/** Asks for the finger, the face or the phone's own passcode. True only when the phone has recognised the person. */
 export async function authenticateBiometric(promptMessage: string): Promise<boolean> {
   const { success } = await LocalAuthentication.authenticateAsync({
     promptMessage,

@@ -1,4 +1,4 @@
-// A page has no access to the reader of a device.
+// A page can't use the device's fingerprint reader or face recognition.
 export const isBiometricSupported = async () => false;
 export const getBiometricLabel = async () => 'Fingerprint';
 export const authenticateBiometric = async (_promptMessage: string) => false;

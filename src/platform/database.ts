@@ -6,5 +6,5 @@ export type Database = {
   getAllAsync: <Row>(sql: string, ...values: Value[]) => Promise<Row[]>;
 };
 
-/** A file of the phone's own database, made where it is missing. */
+/** Opens an SQLite database of the app, or makes an empty one when there is none of that name. */
 export const openDatabase = (name: string): Promise<Database> => openDatabaseAsync(name);

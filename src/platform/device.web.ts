@@ -1,6 +1,6 @@
 import Constants from 'expo-constants';
 
-/** What runs in a browser is no phone, whatever it is shown on. */
+/** False in every browser, also in that of a phone. */
 export const isDevice: boolean = false;
 export const osName: string | null =
   globalThis.navigator?.userAgent?.match(/Android|iPhone|iPad|Windows|Mac OS|Linux/)?.[0] ?? null;
@@ -8,10 +8,10 @@ export const modelName: string | null = null;
 export const applicationId: string | null = null;
 export const appVersion: string | null = Constants.expoConfig?.version ?? null;
 
-/** A page is never told its own address. */
+/** A page can't find out the device's IP address. */
 export const getIpAddressAsync = async () => '0.0.0.0';
 
-/** Browsers make these themselves only on pages with a certificate. */
+/** Does what `crypto.randomUUID` does, which browsers offer only to pages with a certificate. */
 export const randomUUID = () =>
   '10000000-1000-4000-8000-100000000000'.replace(/[018]/g, (digit) => {
     const [random = 0] = crypto.getRandomValues(new Uint8Array(1));

@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 
-// Text files in the app's own documents folder, named by folder and name.
+// Text files in folders within the app's own documents.
 export async function readDocument(folder: string, name: string) {
   const file = new File(Paths.document, folder, name);
   return file.exists ? file.text() : null;

@@ -1,8 +1,8 @@
-// The browser's own database holds what phones keep as files: its plain storage is too small for them. It outlives the tab, on a
-// computer that others use too, so the texts are encrypted with a key that ends with the tab.
+// Browsers keep these texts in IndexedDB, since their session storage is too small. IndexedDB outlives the tab, and other people may use
+// the same computer. So the texts are encrypted with a key that is gone with the tab.
 const KEY = 'documentKey';
 
-/** None on pages without a certificate, where browsers encrypt nothing: then nothing is kept. */
+/** The key of this tab. On pages without a certificate browsers can't encrypt: then there is no key, and no text is kept. */
 async function tabKey() {
   if (!crypto.subtle) return null;
   const known = sessionStorage.getItem(KEY);
@@ -11,25 +11,28 @@ async function tabKey() {
   return crypto.subtle.importKey('raw', bytes, 'AES-GCM', false, ['encrypt', 'decrypt']);
 }
 
-// Browsers encrypt many small pieces four times as fast as a large one, and store a blob faster than the same bytes.
+/** How many bytes of a text are encrypted at once. Browsers are four times as fast with many small pieces as with a large one. */
 const PIECE = 262_144;
-const IV = 12;
-const TAG = 16;
+/** The random bytes that stand before each encrypted piece. Decrypting needs them. */
+const IV_BYTES = 12;
+/** The bytes that AES-GCM adds at the end of each piece to prove that it is unchanged. */
+const TAG_BYTES = 16;
 
 const cut = (bytes: Uint8Array<ArrayBuffer>, size: number) =>
   Array.from({ length: Math.ceil(bytes.length / size) }, (_, at) => bytes.subarray(at * size, (at + 1) * size));
 
+/** Encrypts a text. The result is a blob, which browsers store faster than the same bytes in an array. */
 async function seal(text: string, key: CryptoKey) {
   const pieces = cut(new TextEncoder().encode(text), PIECE).map(async (piece) => {
-    const iv = crypto.getRandomValues(new Uint8Array(IV));
+    const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES));
     return new Blob([iv, await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, piece)]);
   });
   return new Blob(await Promise.all(pieces));
 }
 
 async function unseal(sealed: Blob, key: CryptoKey) {
-  const pieces = cut(new Uint8Array(await sealed.arrayBuffer()), IV + PIECE + TAG).map((piece) =>
-    crypto.subtle.decrypt({ name: 'AES-GCM', iv: piece.subarray(0, IV) }, key, piece.subarray(IV)),
+  const pieces = cut(new Uint8Array(await sealed.arrayBuffer()), IV_BYTES + PIECE + TAG_BYTES).map((piece) =>
+    crypto.subtle.decrypt({ name: 'AES-GCM', iv: piece.subarray(0, IV_BYTES) }, key, piece.subarray(IV_BYTES)),
   );
   const decoder = new TextDecoder();
   return (await Promise.all(pieces)).map((piece) => decoder.decode(piece, { stream: true })).join('');
@@ -57,7 +60,7 @@ async function access<Result>(mode: IDBTransactionMode, work: (texts: IDBObjectS
   }
 }
 
-/** What another tab has written counts as absent. */
+/** Gives null also for a text that another tab has written, since this one can't decrypt it. */
 export async function readDocument(folder: string, name: string): Promise<string | null> {
   const [key, sealed] = await Promise.all([
     tabKey(),

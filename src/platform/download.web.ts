@@ -5,13 +5,13 @@ export async function download(address: string, name: string, signal?: AbortSign
   const file = await answer.blob();
   const link = document.createElement('a');
   link.href = URL.createObjectURL(file);
-  // People open it by its ending.
+  // The computer needs the ending ".pdf" to know what opens the file.
   link.download = file.type === 'application/pdf' && !/\.pdf$/i.test(name) ? `${name}.pdf` : name;
   link.click();
-  // The browser reads it a moment later.
+  // The browser reads the file a moment after the click, so its address must stay valid for a while.
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
   return name;
 }
 
-/** What has been downloaded is the person's already. */
+/** Browsers need no sheet for saving: the download lies among the person's own files already. */
 export const share: ((uri: string, mimeType?: string) => Promise<void>) | undefined = undefined;

@@ -1,4 +1,4 @@
 export type LocalFile = { uri: string; name: string; type: string };
 
-/** A file as part of a form. The phone reads it while it sends, so that a large one never lies in memory. */
+/** Makes a file a part of a `FormData`. The phone reads it only while it sends, so a large file doesn't fill the memory. */
 export const filePart = async (file: LocalFile) => file as unknown as Blob;

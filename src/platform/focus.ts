@@ -1,2 +1,2 @@
-// Phones know no focus but that of their screen reader, which finds back by itself.
+// Phones need nothing here: only their screen readers have a focus, and these find their place again by themselves.
 export {};

@@ -1,17 +1,18 @@
 import { typesOnScreen } from './kind';
 
-// Whoever goes by keyboard or by ear goes on where they were: after Back at what had opened the page, after a window at its button, and
-// at the next row when theirs has gone.
+// Gives a lost focus back, so that people who use the keyboard or a screen reader go on where they were. After Back the link that had
+// opened the page gets the focus, after a window the button that had opened it, and after a deleted row the next one.
 const stops = 'a, button, input, textarea, [tabindex="0"]';
+/** How many elements on each side of the focused one are remembered. One of them gets the focus when that one disappears. */
 const NEIGHBOURS = 12;
 
-/** What had the focus, with its neighbours after and before it, for each page and window on the way here. */
+/** For each page and window that the person came through: the element that had the focus last, and its neighbours. */
 let way: { place: string; was: Element; neighbours: Element[] }[] = [];
 
-// A field that gets the focus would bring up the keyboard on the screen.
-const closed = typesOnScreen ? ':disabled, input, textarea' : ':disabled';
+/** What never gets the focus back. A field doesn't on phones, since that would bring up the keyboard on the screen. */
+const passedOver = typesOnScreen ? ':disabled, input, textarea' : ':disabled';
 const isThere = (one: Element) => one.isConnected && one.checkVisibility();
-const canHold = (one: Element) => isThere(one) && !one.matches(closed);
+const canHold = (one: Element) => isThere(one) && !one.matches(passedOver);
 const isLost = () => !document.activeElement || document.activeElement === document.body;
 
 document.addEventListener('focusin', ({ target }) => {
@@ -31,40 +32,40 @@ document.addEventListener('focusin', ({ target }) => {
 function giveBack() {
   if (!isLost()) return;
   for (const { was, neighbours } of way.toReversed()) {
-    // A page that lies behind this one keeps its place.
+    // A neighbour takes the place of an element that was removed, but not of one whose page is only hidden behind this one.
     const heir = (was.isConnected ? [was] : neighbours).find(isThere);
-    // One that is off until an answer has come gets the focus then.
+    // A button that is disabled until an answer comes gets the focus later: the observer below sees when it is enabled.
     if (heir instanceof HTMLElement) return canHold(heir) && heir.focus({ preventScroll: true });
   }
 }
 document.addEventListener('focusout', ({ target, relatedTarget }) => {
-  // Whoever presses beside everything wants no focus.
+  // An element that still could hold the focus has lost it by a click on empty ground. Then nothing gets it.
   if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && giveBack());
 });
 new MutationObserver((changes) => {
-  // A window loses its role while another one stands over it.
+  // React Native takes a window's role away while another one stands over it. Screen readers need the role of both.
   for (const { target } of changes)
     if (target instanceof Element && target.matches('[aria-modal]:not([role])')) target.setAttribute('role', 'dialog');
   if (changes.some(({ attributeName }) => attributeName !== 'role')) giveBack();
 }).observe(document, { subtree: true, attributeFilter: ['inert', 'disabled', 'role'] });
 
-/** In milliseconds. Whoever types on for no longer than that has not read what has taken the focus from the field. */
+/** A pause of so many milliseconds between two keys means that the person has seen the message that took the focus from their field. */
 const READING = 500;
-/** When the last key came that was meant for a field of this page. */
+/** When and on which page the last key was pressed that was meant for a field. */
 let typed = { at: Number.NEGATIVE_INFINITY, page: '' };
 const leaveField = () => {
   typed = { at: Number.NEGATIVE_INFINITY, page: '' };
 };
 
-/** A message that rises while somebody types takes none of the keys that were meant for the text. */
+/** Drops keys that were meant for a field, but reach a message that has just opened. A blank in the text would press its button. */
 function keepFromWindows(event: KeyboardEvent) {
   const { key, type, target, timeStamp } = event;
   const page = location.pathname;
   const isInField = target instanceof Element && target.matches(':read-write');
-  // Whoever goes on or closes a window means the next key for what comes then. Windows close when the key comes up.
+  // After Tab, or Escape in a field, the next key is meant for whatever has the focus then. Windows close when Escape is released.
   if (key === 'Tab' || (isInField && key === 'Escape' && type === 'keyup')) return leaveField();
   if (!isInField && (timeStamp - typed.at >= READING || page !== typed.page)) return;
-  // Whoever presses Enter again and again wants to go on. Texts are letters and blanks.
+  // Outside of a field only letters and blanks count as typing on. Enter doesn't: pressed again and again, it soon reaches the message.
   if (isInField || key.length === 1) typed = { at: timeStamp, page };
   if (isInField) return;
   event.preventDefault();

@@ -1,4 +1,4 @@
-/** A browser draws its own font until this one has arrived: nobody waits for it, and the first picture goes before. */
+/** Browsers show text in a font of their own until these arrive. So nothing waits for them, and the first screen's files load before. */
 export async function loadFonts(fonts: Record<string, string>) {
   const load = async ([name, address]: [string, string]) =>
     document.fonts.add(await new FontFace(name, `url("${address}")`).load());

@@ -1,13 +1,13 @@
-// What screen readers hear of a button beside its words.
+// Props that tell screen readers what a button is called and shows.
 
-/** Its name, and the choice that it shows. */
+/** A button's name and the choice that it shows, such as "Class" and "7 B". */
 export const nameAndValue = (name: string, value?: string) => ({
   'aria-label': name,
   'aria-valuetext': value,
 });
 
-/** The same, for a button whose own words say it at greater length. */
+/** The same for a button whose own text is longer than phones should say. In browsers its name remains that text. */
 export const heardAs = nameAndValue;
 
-/** That it is the chosen one of several. */
+/** Whether a button is the chosen one of several. */
 export const chosenButton = (chosen: boolean) => ({ 'aria-selected': chosen });

@@ -1,10 +1,10 @@
-// Browsers know neither a value nor a selection of a button.
+// In browsers a button can't have a value, so that goes into its name. Nor can it be selected, only pressed.
 
 export const nameAndValue = (name: string, value?: string) => ({
   'aria-label': [name, value].filter(Boolean).join(', '),
 });
 
-// Whoever speaks to a page calls a button by what stands on it, so there its words are its name.
+// People who control a page by voice call a button by the text that they see on it, so its name must be that text.
 export const heardAs = (_name: string, _value?: string) => ({});
 
 export const chosenButton = (chosen: boolean) => ({ 'aria-pressed': chosen });

@@ -1,4 +1,2 @@
-// Phones press by touch.
-
-/** Lets the keys scroll something, also where it holds nothing to press; the name is what screen readers call it. */
+/** Props that let the arrow keys scroll a part of a page in browsers. `name` is what screen readers call it. Phones need none. */
 export const scrolledByKeys = (_name = '') => ({});

@@ -1,15 +1,15 @@
-// Keys that browsers know for their own forms.
+// Lets the space bar and the arrows work on the app's check boxes, radio buttons and tabs, as they do in a browser's own forms.
 const radios = '[role=radio], [role=tab]';
 const choices = `div:is(${radios}, [role=checkbox])`;
 const steps: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
 
 window.addEventListener('keydown', (event) => {
   const { target, key, repeat } = event;
-  // With the others an arrow is the browser's own, such as for the page before.
+  // With one of these keys an arrow is for the browser, such as Alt with the left arrow for the page before.
   if (!(target instanceof HTMLElement) || event.altKey || event.ctrlKey || event.metaKey) return;
-  // The space bar presses whatever can be chosen. Buttons hear it by themselves.
+  // Only what isn't a real button needs this: browsers press those themselves.
   if (key === ' ' && target.matches(choices)) {
-    // It would scroll the page.
+    // Else the space bar would scroll the page.
     event.preventDefault();
     if (!repeat) target.click();
   }
@@ -20,7 +20,7 @@ window.addEventListener('keydown', (event) => {
   const all = [...group.querySelectorAll<HTMLElement>(`:is(${radios}):not([aria-disabled=true])`)];
   const next = all.at((all.indexOf(target) + step) % all.length);
   next?.focus();
-  // As among a browser's own radio buttons. Tabs, and a mere "group", wait for a press: a choice there opens or closes something.
+  // An arrow chooses a radio button at once. Tabs and the choices of a "group" wait for a press, since that opens or closes something.
   if (group.matches('[role=radiogroup]')) next?.click();
 });
 

@@ -21,13 +21,13 @@ beforeEach(() => {
 });
 
 test.each([
-  ['a settled permission', 'fine', {}, undefined, coords, 0],
-  ['a rough one where that serves', 'coarse', { rough: true }, undefined, coords, 0],
-  ['a rough one that becomes exact', 'coarse', {}, 'fine', coords, 1],
-  ['a rough one that stays so', 'coarse', {}, 'coarse', 'rough', 1],
-  ['no permission yet', undefined, {}, 'fine', coords, 1],
-  ['a refused permission', undefined, {}, undefined, null, 1],
-  ['no permission, and nobody to ask', undefined, { silent: true }, 'fine', null, 0],
+  ['an exact position is allowed', 'fine', {}, undefined, coords, 0],
+  ['a rough position is allowed, and is enough', 'coarse', { rough: true }, undefined, coords, 0],
+  ['a rough position is allowed, and an exact one when asked', 'coarse', {}, 'fine', coords, 1],
+  ['a rough position is allowed, and no exact one when asked', 'coarse', {}, 'coarse', 'rough', 1],
+  ['nothing is allowed until the app asks', undefined, {}, 'fine', coords, 1],
+  ['nothing is allowed when the app asks', undefined, {}, undefined, null, 1],
+  ['nothing is allowed, and the app may not ask', undefined, { silent: true }, 'fine', null, 0],
 ] as const)('%s', async (_, before, how, after, found, asked) => {
   phone.getForegroundPermissionsAsync.mockResolvedValue(permission(before));
   phone.requestForegroundPermissionsAsync.mockResolvedValue(permission(after));
@@ -35,7 +35,7 @@ test.each([
   expect(phone.requestForegroundPermissionsAsync).toHaveBeenCalledTimes(asked);
 });
 
-test('dialogs may take their time, a position not, and a silent look shows none', async () => {
+test('a position has a time limit and dialogs have none, and a silent look opens no dialog', async () => {
   phone.getForegroundPermissionsAsync.mockResolvedValue(permission());
   phone.requestForegroundPermissionsAsync.mockImplementation(() => pause(60_000).then(() => permission('fine')));
   phone.enableNetworkProviderAsync.mockImplementation(() => pause(60_000));

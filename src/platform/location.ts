@@ -4,13 +4,13 @@ import { within } from './turns';
 const PATIENCE = 30_000;
 
 export type Locating = {
-  /** A rough position serves. People may allow that alone, and it can be streets away. */
+  /** A rough position is enough, which can be streets away. People may allow the app no other. */
   rough?: boolean;
-  /** Nobody is there who could answer a dialog. */
+  /** Opens no dialog, since nobody may be there to answer it, such as while a bus tells its position again and again. */
   silent?: boolean;
 };
 
-/** Where the phone is now, as exactly as it can tell; nothing when it may not be asked. */
+/** The phone's position, as exact as it can be. Null without permission, and 'rough' where people allow only that and it isn't enough. */
 export async function locate({
   rough = false,
   silent = false,
@@ -18,15 +18,15 @@ export async function locate({
   const serves = ({ granted, android }: Location.LocationPermissionResponse) =>
     granted && (rough || android?.accuracy !== 'coarse');
   let permission = await Location.getForegroundPermissionsAsync();
-  // Android leaves the app to ask, even for what is granted, and the way back loads every question anew.
+  // This asks only for a missing permission: Android leaves the app even to ask for a granted one, and the screens load again after it.
   if (!silent && !serves(permission)) permission = await Location.requestForegroundPermissionsAsync();
   if (!permission.granted) return null;
   if (!serves(permission)) return 'rough';
   if (!silent) await Location.enableNetworkProviderAsync();
-  // Some devices never say that they can't tell where they are. The dialogs before it may take their time.
+  // Some phones never answer, so the position has a time limit. The dialogs above have none.
   const options = { accuracy: Location.Accuracy.BestForNavigation, mayShowUserSettingsDialog: false };
   return (await within(Location.getCurrentPositionAsync(options), PATIENCE)).coords;
 }
 
-/** Whether the phone may tell any app where it is. */
+/** Whether location is switched on in the phone's settings. */
 export const locationOn = () => Location.hasServicesEnabledAsync();

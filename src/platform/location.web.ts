@@ -1,6 +1,6 @@
 import type { Locating } from './location';
 
-/** The browser asks for the permission itself, and its clock starts after that. */
+/** The browser itself asks for the permission. The time limit of 30 seconds begins only after that. */
 export const locate = (_how: Locating = {}) =>
   new Promise<GeolocationCoordinates | 'rough' | null>((found, failed) => {
     navigator.geolocation.getCurrentPosition(
@@ -13,5 +13,5 @@ export const locate = (_how: Locating = {}) =>
     );
   });
 
-/** A browser only tells by failing. */
+/** Browsers don't tell whether location is switched on: `locate` fails where it is off. */
 export const locationOn = async () => true;

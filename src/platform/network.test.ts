@@ -9,7 +9,7 @@ jest.mock('expo-network', () => ({
 }));
 const phone = jest.mocked(Network);
 const { NONE, UNKNOWN, WIFI } = Network.NetworkStateType;
-const line = { type: WIFI, isInternetReachable: true };
+const online = { type: WIFI, isInternetReachable: true };
 
 async function watch(state: Network.NetworkState) {
   phone.getNetworkStateAsync.mockResolvedValue(state);
@@ -20,24 +20,24 @@ async function watch(state: Network.NetworkState) {
 const change = (state: Network.NetworkState) => phone.addNetworkStateListener.mock.lastCall?.[0](state);
 
 test.each<[string, Network.NetworkState, [boolean, boolean | null]]>([
-  ['a line', line, [true, true]],
-  ['a line that leads nowhere', { type: WIFI, isInternetReachable: false }, [true, false]],
-  ['no line', { type: NONE, isInternetReachable: false }, [false, false]],
-  ['a phone that can not tell', { type: UNKNOWN, isInternetReachable: false }, [true, null]],
-])('%s', async (_, state, told) => {
+  ['a connection to the internet', online, [true, true]],
+  ['a connection without internet', { type: WIFI, isInternetReachable: false }, [true, false]],
+  ['no connection', { type: NONE, isInternetReachable: false }, [false, false]],
+  ['a connection that the phone knows nothing about', { type: UNKNOWN, isInternetReachable: false }, [true, null]],
+])('reports %s', async (_, state, told) => {
   expect((await watch(state)).mock.calls).toEqual([told]);
 });
 
-test('a change counts more than the answer to the question before it', async () => {
+test('an answer that comes after a change, but was asked for before it, is not reported', async () => {
   const report = watch({ type: NONE });
-  change(line);
+  change(online);
   expect((await report).mock.calls).toEqual([[true, true]]);
 });
 
-test('a phone that cuts off the app in the background has a line all the same, until the app is back and looks', async () => {
+test('a connection that is cut in the background is reported as lost only when the app is back and has none', async () => {
   jest.useFakeTimers();
   const listen = jest.spyOn(AppState, 'addEventListener');
-  const report = await watch(line);
+  const report = await watch(online);
   Object.assign(AppState, { currentState: 'background' });
   change({ type: NONE });
   expect(report).toHaveBeenCalledTimes(1);

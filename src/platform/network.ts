@@ -2,25 +2,28 @@ import { addNetworkStateListener, getNetworkStateAsync, type NetworkState, Netwo
 import { AppState } from 'react-native';
 import { pause } from './turns';
 
-/** `reachable` is null while nobody knows yet. Returns the end of the watch. */
+/**
+ * Reports at once and after each change whether the phone has a connection, and whether that reaches the internet, which is null while
+ * nobody knows. Returns a function that ends the reports.
+ */
 export function watchConnection(report: (connected: boolean, reachable: boolean | null) => void) {
   let told = 0;
   function tell({ type, isInternetReachable }: NetworkState) {
-    // Android cuts off an app that nobody sees, which says nothing of the line.
+    // Android cuts the connection of an app in the background, which says nothing about the phone's own.
     if (AppState.currentState === 'background') return;
     told++;
-    // Where Android can't tell, the package says "unreachable". Only a request finds out.
+    // When Android doesn't know the kind of connection, the package says "unreachable", though a request may well succeed.
     if (type === NetworkStateType.UNKNOWN) report(true, null);
     else report(type !== NetworkStateType.NONE, isInternetReachable ?? null);
   }
   async function look() {
     const before = told;
     const state = await getNetworkStateAsync();
-    // What was told meanwhile is newer.
+    // A change that was reported meanwhile is newer than this answer.
     if (told === before) tell(state);
   }
   look();
-  // It takes a moment until the app is let back to the line.
+  // Android takes a moment to give an app that comes back its connection again.
   const back = AppState.addEventListener('change', (state) => state === 'active' && pause(500).then(look));
   const news = addNetworkStateListener(tell);
   return () => {

@@ -28,11 +28,11 @@ export type Presentation = {
 
 export const notificationsSupported = true;
 
-/** Decides how whatever arrives while the app is open is shown. */
+/** `rule` decides how a notification is shown that arrives while the app is open. */
 export function setPresentationRule(rule: () => Promise<Presentation>) {
   Notifications.setNotificationHandler({
     handleNotification: async () => {
-      // Banner and list say the same in today's words; the old one beside them only causes a warning.
+      // `shouldShowAlert` is the old name for banner and list together, and causes a warning. `rule` gives it all the same.
       const { shouldShowAlert: _, ...presentation } = await rule();
       return presentation;
     },
@@ -42,9 +42,9 @@ export function setPresentationRule(rule: () => Promise<Presentation>) {
 export const hasPermission = async () => (await Notifications.getPermissionsAsync()).status === 'granted';
 export const requestPermission = async () => (await Notifications.requestPermissionsAsync()).status === 'granted';
 
-/** Without it Android shows a reminder when it suits the battery. */
+/** Whether Android lets the app's reminders come at their exact time. Else it delays them to save the battery. */
 export const mayKeepTime = async () => (await Notifications.getExactAlarmPermissionsAsync()).granted;
-/** Leads to the phone's settings, and ends when the person comes back. */
+/** Opens the phone's settings, where the person can allow exact times, and ends when they come back. */
 export const requestKeepingTime = async () => (await Notifications.requestExactAlarmPermissionsAsync()).granted;
 
 const { DEFAULT, HIGH, NONE } = Notifications.AndroidImportance;
@@ -58,7 +58,7 @@ export async function setChannel(id: string, { name, loud, sound, vibrationPatte
   });
 }
 
-/** What has become of a channel: the app shapes it once, and from then on only the person can change it, in the phone's settings. */
+/** How a channel is set now. The app can only create it; afterwards the person alone can change it, in the phone's settings. */
 export async function channelState(id: string) {
   const channel = await Notifications.getNotificationChannelAsync(id);
   return channel && { shown: channel.importance !== NONE, heard: channel.importance >= DEFAULT && !!channel.sound };
@@ -77,7 +77,7 @@ function triggerInput(trigger: Trigger, channelId: string): Notifications.Schedu
   return { type: DATE, ...trigger, channelId };
 }
 
-/** Puts a message of the phone's own in the place of the one with the same identifier. */
+/** Plans a notification that the phone itself will show. It replaces a planned one with the same identifier. */
 export async function schedule({ identifier, ...content }: Message, trigger: Trigger, channelId: string) {
   const priority = Notifications.AndroidNotificationPriority.HIGH;
   await Notifications.scheduleNotificationAsync({
@@ -92,32 +92,32 @@ export const scheduledIdentifiers = async () =>
 export const cancelScheduled = (identifier: string) => Notifications.cancelScheduledNotificationAsync(identifier);
 export const cancelAllScheduled = () => Notifications.cancelAllScheduledNotificationsAsync();
 
-/** Both listeners give back what ends them. */
+/** Listens to notifications that arrive while the app is open. Returns a function that ends this. */
 export function onReceived(listener: (content: Content) => void) {
   const subscription = Notifications.addNotificationReceivedListener(({ request }) => listener(request.content));
   return () => subscription.remove();
 }
 
-/** `message` tells one message from all others; the same one may come more than once. */
+/** Listens to taps on notifications. A tap may be reported twice, which the listener knows by the same `message`. */
 export function onTapped(listener: (content: Content, message: string) => void) {
   const answer = ({ notification: { request, date } }: Notifications.NotificationResponse) =>
     listener(request.content, `${request.identifier} ${date}`);
   const subscription = Notifications.addNotificationResponseReceivedListener(answer);
-  // The tap that started the app came before anyone could listen.
+  // A tap that has started the app came before this listener, so it is asked for.
   const first = Notifications.getLastNotificationResponse();
   if (first) answer(first);
   return () => subscription.remove();
 }
 
-/** Each `deviceId` has a token of its own; without one it is that of the installation. */
+/** The token under which push messages reach this phone. Each `deviceId` has its own; without one it is that of the installation. */
 export async function getPushToken(projectId: string, deviceId?: string): Promise<string | null> {
   const { data } = await Notifications.getExpoPushTokenAsync({ projectId, deviceId });
-  // It would renew the installation's token behind the app's back, also for somebody who has signed out.
+  // Else the package would register the installation's token again by itself, also after the person has signed out.
   await Notifications.setAutoServerRegistrationEnabledAsync(false);
   return data || null;
 }
 export const getDeviceToken = async (): Promise<string | null> =>
   (await Notifications.getDevicePushTokenAsync()).data || null;
 
-/** From now on nothing arrives under the tokens of before. */
+/** Ends all tokens that were given so far: push messages to them don't arrive any more. */
 export const endPushTokens = () => Notifications.unregisterForNotificationsAsync();

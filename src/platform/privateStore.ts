@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** What somebody has typed and not sent yet, for nobody else to read. */
+/** Holds texts that somebody has typed and not sent yet, where nobody else can read them. */
 export const privateStore: Pick<typeof AsyncStorage, 'getItem' | 'setItem' | 'removeItem'> = AsyncStorage;
 
-/** A phone keeps it for each of its people. */
-export const leaveTo = (_person: string) => {};
+/** Phones remove nothing when somebody else signs in, since they show each person only their own texts. */
+export const forgetOthers = (_person: string) => {};

@@ -1,4 +1,5 @@
-// Two tabs may have the same form open, and each keeps its own. What a tab keeps ends with it, so nobody after it reads that.
+// Browsers keep these texts in the tab's session storage. It ends with the tab, so the next person at the computer can't read them, and
+// two tabs with the same form don't mix their texts.
 const PREFIX = 'private ';
 const address = (key: string) => PREFIX + key;
 
@@ -8,8 +9,8 @@ export const privateStore = {
   removeItem: async (key: string) => sessionStorage.removeItem(address(key)),
 };
 
-/** Whoever signs in next in the same tab finds nothing but what is their own, which has their id in its name. */
-export function leaveTo(person: string) {
+/** Removes the texts of everybody but the person who has just signed in. The key of a text holds the id of whoever typed it. */
+export function forgetOthers(person: string) {
   for (const key of Object.keys(sessionStorage))
     if (key.startsWith(PREFIX) && !key.split(' ').includes(person)) sessionStorage.removeItem(key);
 }

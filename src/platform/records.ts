@@ -1,4 +1,4 @@
-// How a record gets to the next screen: a phone has no address bar, so it stands in the route's parameter.
+// A record reaches the next screen as a parameter of the route. On phones that is the record's own text, since nobody sees the address.
 export const storeRecord = (text: string) => text;
 export const loadRecord = (parameter: string): string | null => parameter;
 

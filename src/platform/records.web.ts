@@ -1,30 +1,32 @@
-// An address would show the record to everybody and is too short for many, so it names a place in the tab's own store.
+// In browsers the route's parameter stands in the address bar, which everybody can read and which is too short for many records. So the
+// parameter is only a key, and the record's text lies in the tab's session storage.
 const PREFIX = 'record-';
-/** A tab can keep five million letters, and the sign-in needs some of them. */
+/** How many letters all stored records may have. A tab can keep five million, and the sign-in needs some of them. */
 const ROOM = 2_000_000;
 
-const all = () =>
+/** The keys of all stored records, the oldest first. */
+const keys = () =>
   Object.keys(sessionStorage)
     .filter((key) => key.startsWith(PREFIX))
     .sort();
 
-/** The oldest make room for the new one. */
+/** Stores the text of a record and gives its key. The oldest records are removed when there is no room for it. */
 export function storeRecord(text: string) {
   let room = ROOM - text.length;
-  for (const key of all().reverse()) {
+  for (const key of keys().reverse()) {
     room -= sessionStorage.getItem(key)?.length ?? 0;
     if (room < 0) sessionStorage.removeItem(key);
   }
-  const last = Number(all().at(-1)?.slice(PREFIX.length) ?? 0);
+  const last = Number(keys().at(-1)?.slice(PREFIX.length) ?? 0);
   const key = `${PREFIX}${Math.max(Date.now(), last + 1)}`;
   sessionStorage.setItem(key, text);
   return key;
 }
 
-/** Nothing but the tab's own records: a link from elsewhere would show whatever its sender has written. */
+/** Reads only what this tab has stored. If the parameter could be a record itself, a link could show what its sender has made up. */
 export const loadRecord = (parameter: string): string | null =>
   parameter.startsWith(PREFIX) ? sessionStorage.getItem(parameter) : null;
 
 export function forgetRecords() {
-  for (const key of all()) sessionStorage.removeItem(key);
+  for (const key of keys()) sessionStorage.removeItem(key);
 }

@@ -1,2 +1,2 @@
-// What must survive a restart and be read by nobody else.
+// The phone's encrypted store, for what must survive a restart and nobody else may read, such as the refresh token.
 export { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';

@@ -1,4 +1,4 @@
 import type { TextInputProps } from 'react-native';
 
-/** For a field whose text is selected when somebody comes to it, so that the first key replaces it. */
+/** Props for a field whose text is selected when it gets the focus, so that the first key replaces it. */
 export const selecting = (onFocus: TextInputProps['onFocus']): TextInputProps => ({ selectTextOnFocus: true, onFocus });

@@ -1,16 +1,19 @@
 import type { FocusEvent, MouseEvent } from 'react';
 
-/** The field that a mouse is just coming to. */
+/** The field that the mouse button was pressed on, if it didn't have the focus before. */
 let entered: HTMLInputElement | undefined;
-/** The one from which somebody has turned to another window, such as the list of marks. Back again they type on where they were. */
+/**
+ * The field that had the focus when the person turned to another window of the computer, such as their own list of marks. Its text isn't
+ * selected when they come back, so that they can type on.
+ */
 let left: Element | null = null;
 addEventListener('blur', () => {
   left = document.activeElement;
 });
 
 /**
- * React Native for browsers selects the text a moment after the focus. Whoever types on from field to field has pressed the first key
- * by then, and the next one would replace it.
+ * Selects the text at once. React Native's own `selectTextOnFocus` does so a moment after the focus in browsers: quick typists have
+ * pressed the first key by then, and the second one would replace it.
  */
 export const selecting = (onFocus: (event: never) => void) => ({
   onFocus(event: FocusEvent<HTMLInputElement>) {
@@ -18,7 +21,7 @@ export const selecting = (onFocus: (event: never) => void) => ({
     left = null;
     onFocus(event as never);
   },
-  // A mouse places its caret after the focus.
+  // A click places the caret after the focus and so ends the selection. So the first click on a field selects its text again.
   onMouseDown({ currentTarget }: MouseEvent<HTMLInputElement>) {
     entered = currentTarget === document.activeElement ? undefined : currentTarget;
   },

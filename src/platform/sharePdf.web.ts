@@ -1,19 +1,19 @@
 let last: HTMLIFrameElement | undefined;
 
-/** Browsers make a PDF of what they print. A frame of its own keeps the app around it off the paper. */
+/** Opens the browser's print window, which can save a PDF. The page lies in a frame of its own, so that the app isn't printed with it. */
 export async function sharePdf(html: string, name: string, signInEnds: Promise<void>) {
   last?.remove();
   const frame = document.createElement('iframe');
   last = frame;
   frame.title = `Download ${name}`;
-  // Nothing in the page may run.
+  // No script of the page may run.
   frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
-  // Below the screen: some browsers print nothing of a frame without a size.
+  // The frame lies below the visible part, as large as the window: some browsers print nothing of a frame without a size.
   frame.style.cssText = 'position: fixed; top: 100%; width: 100%; height: 100%; border: 0';
   frame.ariaHidden = 'true';
   frame.tabIndex = -1;
   frame.srcdoc = html;
-  // Else it stands on the paper of whoever prints next in this tab.
+  // The frame is removed after printing, or when the sign-in ends, so that the next person in this tab can't print it.
   const remove = () => frame.remove();
   signInEnds.then(remove);
   await new Promise((done) => {

@@ -1,4 +1,4 @@
-/** Many browsers on computers have no sheet for sharing: there the text is copied. True where it was. */
+/** Offers a text to other apps. Many browsers on computers can't: there the text is copied, and the answer is true. */
 export async function shareText(title: string, message: string): Promise<boolean> {
   if (navigator.share) await navigator.share({ title, text: message });
   else await navigator.clipboard.writeText(message);

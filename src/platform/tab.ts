@@ -1,2 +1,2 @@
-/** Only a browser copies tabs, and keeps them for whoever comes next. */
+/** Phones have no tabs that could be copied or reopened by somebody else, so there is nothing to wait for. */
 export const tabTaken = Promise.resolve();

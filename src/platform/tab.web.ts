@@ -1,29 +1,31 @@
 import { pause } from './turns';
 
-// What a tab keeps is for its own reloads, though browsers copy tabs, and bring left ones back for anybody, with all that they held.
+// The session storage of a tab holds the sign-in, so that a reload keeps it. But browsers also copy that storage into a duplicated tab, and
+// bring it back with a closed one, whoever reopens that. So this module empties it for anybody who may be somebody else.
 const store = sessionStorage;
-/** Only until it is left: what still runs of a left page, and its end when it comes back, would make it look as if its person were there. */
-const note = () => store.getItem('isLeft') || store.setItem('lastSeen', String(Date.now()));
-/** Also on a computer that has lost its time with the power. */
+/** Notes that somebody is at the tab now. A page that was left notes nothing more, though its timers may run on. */
+const noteSeen = () => store.getItem('isLeft') || store.setItem('lastSeen', String(Date.now()));
+/** For how many milliseconds nobody was at the tab. A power cut may have set the computer's clock back, so the sign doesn't count. */
 const away = Math.abs(Date.now() - Number(store.getItem('lastSeen') ?? Date.now()));
-/** Whether the browser had put the tab aside for want of memory: then it was open all the time. Only Chromium tells. */
+/** Whether the browser had unloaded the tab to save memory: then it was open all the time. Only Chromium knows this. */
 const { wasDiscarded } = document as { wasDiscarded?: boolean };
 /**
- * Phones end the process of a tab while its person is in another app. A page that is closed or left has time to say so, and that one has
- * not. Nor has one on a computer that loses its power, where somebody else may come next.
+ * Whether a phone has ended the page while its person was in another app. Such a page has had no time to note that it is left. A computer
+ * does the same only in a crash or a power cut, after which somebody else may come.
  */
 const wasEnded = /Mobi/.test(navigator.userAgent) && !store.getItem('isLeft');
 if (away > 180_000 && !wasDiscarded && !wasEnded) store.clear();
 store.removeItem('isLeft');
-note();
-// Not only at the end, which a crash and a power cut don't tell.
-setInterval(note, 60_000);
+noteSeen();
+// It is noted every minute too, since `pagehide` doesn't come in a crash or a power cut.
+setInterval(noteSeen, 60_000);
 addEventListener('pagehide', () => {
-  note();
+  noteSeen();
   store.setItem('isLeft', 'yes');
 });
 
-// A left page that comes back gives way to a new one. Until that is there, it can't be seen, and what it still does reaches nothing.
+// Browsers may show a page that was left again as it was. It is loaded anew, so that the checks above run. Until then it is hidden, and
+// its code reaches neither the server nor what is stored.
 addEventListener('pageshow', ({ persisted }) => {
   if (!persisted) return;
   document.documentElement.hidden = true;
@@ -31,19 +33,26 @@ addEventListener('pageshow', ({ persisted }) => {
   location.reload();
 });
 
-/** Each tab has a name, whose lock its page holds. A copy has the same name, never gets the lock, and begins as a new tab. */
+/**
+ * Finds out whether this tab is a copy. Each tab has a name, and its page holds the browser's lock of that name. A copy has the same name
+ * but never gets the lock: its storage is emptied, and it begins as a new tab.
+ */
 async function takeTab(taken: () => void) {
-  // Answered once the page is seen: browsers also prepare some ahead, beside the one before.
+  // This ends only when the page is shown. Browsers also prepare pages ahead, while the page before them still holds the lock.
   await navigator.locks.query();
   const name = store.getItem('tab') ?? crypto.randomUUID();
   store.setItem('tab', name);
-  // A reload gets it at once. Whoever is taken for a copy is signed out, so tries count and not the time: a computer may be busy or asleep.
+  // A reloaded page gets the lock as soon as the page before has gone. This counts tries and not seconds, since the computer may be busy or
+  // asleep meanwhile, and a page that is wrongly taken for a copy is signed out.
   for (let tries = 0; tries < 50; tries++) {
     const wasFree = await navigator.locks.request(name, { ifAvailable: true }, async (lock) => {
       if (!lock) return pause(100);
       taken();
-      // Chromium drops a left page as soon as the next one wants its lock, and with it an old store, which a reload would read again.
-      await new Promise((left) => wasDiscarded ?? addEventListener('pagehide', left));
+      // The lock is held until the page is left. In Chromium, which alone knows `wasDiscarded`, it is never given back: there the browser
+      // removes a left page from its memory when the next one wants the lock. Shown again, that page would read an old state of the storage.
+      await new Promise((release) => {
+        if (wasDiscarded === undefined) addEventListener('pagehide', release);
+      });
       return true;
     });
     if (wasFree) return;
@@ -52,7 +61,10 @@ async function takeTab(taken: () => void) {
   location.reload();
 }
 
-/** Before it, nothing of a sign-in is shown or used. Pages without a certificate have no locks: there a copy may end the other one. */
+/**
+ * Ends when this tab is known to be no copy. Until then nothing of a sign-in is shown or used. Pages without a certificate have no locks:
+ * there a copy keeps the sign-in too, and may end that of the other tab.
+ */
 export const tabTaken = new Promise<void>((taken) => {
   takeTab(taken).catch(() => taken());
 });

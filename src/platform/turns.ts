@@ -1,6 +1,6 @@
 export const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 
-/** Runs what it is given one after the other. A failure reaches its own caller and holds up nobody. */
+/** Makes a function that runs the work it is given one piece after the other. Work that fails doesn't stop the next one. */
 export function makeQueue() {
   let turn: Promise<unknown> = Promise.resolve();
   return <Result>(work: () => Result | Promise<Result>): Promise<Result> => {
@@ -10,7 +10,7 @@ export function makeQueue() {
   };
 }
 
-/** Fails when the work takes longer. */
+/** Gives the result of `work`, or fails when that takes longer than `time` milliseconds. */
 export async function within<Result>(work: Promise<Result>, time: number, message?: string) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const limit = new Promise<never>((_, failed) => {

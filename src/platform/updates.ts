@@ -5,6 +5,6 @@ export const updatesEnabled: boolean = !__DEV__ && Updates.isEnabled;
 export const runtimeVersion = Updates.runtimeVersion;
 
 export const isUpdateAvailable = async () => (await Updates.checkForUpdateAsync()).isAvailable;
-/** True when what was downloaded is not what runs already. */
+/** True when the downloaded version is another one than the app runs now. */
 export const downloadUpdate = async () => (await Updates.fetchUpdateAsync()).isNew;
 export const restart = () => Updates.reloadAsync();

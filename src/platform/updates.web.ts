@@ -1,4 +1,4 @@
-// A page is new whenever it is loaded.
+// A browser gets the newest version whenever it loads the page, so there are no updates to look for.
 export const updatesEnabled: boolean = false;
 export const runtimeVersion: string | null = null;
 

@@ -1,2 +1,2 @@
-/** Phones tell a window by themselves that the person goes back, through its `onRequestClose`. */
+/** Phones need nothing here: they tell a window through its `onRequestClose` that the person goes back. */
 export const useBack = (_leave: () => void) => {};

@@ -1,18 +1,19 @@
 import { useEffect, useEffectEvent } from 'react';
 
-// A browser's back button knows only pages. While a window stands over one, it closes the window, and the page stays.
+// Lets the browser's back button close the app's topmost window, such as a sheet or a dialog, and keep the page below it. By itself the
+// browser would leave the page. So this steps forward to the page again, and closes the window there.
 type OpenWindow = { leave: () => void; place: number | undefined };
 const windows: OpenWindow[] = [];
-/** The window that closes as soon as the tab is back at its page. */
+/** The window to close as soon as the tab has stepped forward to its page. */
 let leaving: OpenWindow | undefined;
 
 type Entry = { index: number; sameDocument: boolean; url: string };
 type Tab = { navigation?: { currentEntry?: Entry; entries: () => Entry[] } };
 const tab = () => (window as unknown as Tab).navigation;
-/** Where in its history the tab is. Only some browsers tell; without it a change counts as one step back. */
+/** The tab's position in its history. Some browsers don't tell it: there every change counts as one step back. */
 const place = () => tab()?.currentEntry?.index;
 
-/** A step back from the app's first page would leave the app before anybody hears of it, so the page gets a second entry. */
+/** Gives the app's first page a second history entry before it. Else a step back from there would leave the app before code can react. */
 function makeRoom() {
   const at = place();
   if (at === undefined || tab()?.entries()[at - 1]?.sameDocument) return;
@@ -21,18 +22,19 @@ function makeRoom() {
   history.pushState(state, '', location.href);
 }
 
-/** Below it the person finds the same page once more, also when a sign-in has put another one in its place meanwhile. */
+/** Makes that second entry show the same page as the entry after it. That may be another one by now, since a sign-in replaces it. */
 function matchRoom() {
   const { isRoom, ...state } = history.state ?? {};
   if (isRoom) history.replaceState(state, '', tab()?.entries()[(place() ?? 0) + 1]?.url);
 }
 
-// The router steps back by itself where a page ends with "Saved": the window that says so stays.
+// The app itself steps back too, such as when a form is sent. A window that opens meanwhile, such as "Saved", must stay open then. So each
+// step of the app is noted until the browser reports it.
 const step = history.go.bind(history);
 let stepping: ReturnType<typeof setTimeout> | undefined;
 history.go = (steps) => {
   clearTimeout(stepping);
-  // A step may lead nowhere.
+  // The browser reports nothing when there was no page to step to.
   stepping = setTimeout(() => {
     stepping = undefined;
   }, 1000);
@@ -47,13 +49,13 @@ window.addEventListener('popstate', (event) => {
     leaving = undefined;
     if (windows.includes(left)) left.leave();
   } else if (top && stepping === undefined) {
-    // Not before the tab is back: a question that rises now would take the place where it is.
+    // The window closes only when the tab is back at its page. Closing it may open a question, which remembers the tab's place at that time.
     leaving = top;
     step((top.place ?? 1) - (place() ?? 0) || 1);
   } else {
     clearTimeout(stepping);
     stepping = undefined;
-    // The windows that are still open stand over another page now.
+    // The app has gone to another page, and the windows that are still open stand over that one now.
     for (const one of windows) one.place = place();
     matchRoom();
     return;
@@ -61,7 +63,7 @@ window.addEventListener('popstate', (event) => {
   event.stopImmediatePropagation();
 });
 
-/** Runs `leave` when the person goes back while the component stands over the page. */
+/** Runs `leave` when the person presses the browser's back button while this window is the topmost one. */
 export function useBack(leave: () => void) {
   const onBack = useEffectEvent(leave);
   useEffect(() => {

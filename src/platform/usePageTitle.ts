@@ -1,2 +1,2 @@
-/** Phones show and say the header of a screen; only browsers have a title beside it. */
+/** Only browsers show a title outside of the page. */
 export const usePageTitle = (_title: string, _language?: string, _tab?: string) => {};

@@ -5,8 +5,8 @@ import { announce } from './announce';
 const app = document.title;
 
 /**
- * Names the page in the browser's tab, and to screen readers in its language, for as long as the screen is in front. The browser's
- * history keeps what the tab says, so that is another word where the title is a name.
+ * While the screen is in front, its title stands in the browser's tab, and screen readers say it in its language. `tab` is the text for the
+ * tab where the title is a person's name, since the browser's history keeps that text.
  */
 export const usePageTitle = (title: string, language = 'en', tab = title) =>
   useFocusEffect(

@@ -1,13 +1,13 @@
 import { openBrowserAsync } from 'expo-web-browser';
 import { Linking } from 'react-native';
 
-/** Of what stays in the window, whatever scrolls. */
-export const IN_WINDOW = 'absolute';
+/** The `position` of what stays at its place on the screen, whatever scrolls. */
+export const FIXED = 'absolute';
 
 /** Shows a web page in a window of the app. */
 export const openWindow = (page: string) => openBrowserAsync(page);
 
-/** Hands a link to the app that it belongs to. False when the system kept it back. */
+/** Opens a link in the app that it belongs to. True on phones; browsers may refuse. */
 export async function openApp(link: string) {
   await Linking.openURL(link);
   return true;

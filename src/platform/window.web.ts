@@ -1,14 +1,14 @@
 import { Linking } from 'react-native';
 
-/** In a low window the page scrolls with all that it holds. */
-export const IN_WINDOW = 'fixed' as 'absolute';
+/** In a low browser window the whole page scrolls, and takes with it what is only 'absolute'. */
+export const FIXED = 'fixed' as 'absolute';
 
-/** A window of its own, which can't reach back into this one. */
+/** Opens a web page in a new tab, which gets no access to this one. */
 export const openWindow = (page: string) => Linking.openURL(page);
 
-/** The same, and whether it opened: long after a press browsers keep a window back without a word. */
+/** Opens a link in a new tab. False when the browser would block it without a word, since the last press is too long ago. */
 export async function openApp(link: string) {
-  // The window itself can't tell: one that can would begin with a copy of this tab's store.
+  // The tab itself can't tell whether it opened. It could if it were linked to this one, but then it would get a copy of this one's storage.
   if (navigator.userActivation?.isActive === false) return false;
   await openWindow(link);
   return true;

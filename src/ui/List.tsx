@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode, Ref } from 'react';
 import { View } from 'react-native';
 import { scrolledByKeys } from '@/platform/keys';
-import { CLASS_AHEAD, Rows, type RowsRef } from '@/platform/Rows';
+import { REGISTER_DRAW_DISTANCE, Rows, type RowsRef } from '@/platform/Rows';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
 import { PressRow } from './Press';
@@ -83,7 +83,7 @@ export function List<Row>({
                 <View style={gap && { paddingBottom: Spacing[gap] }}>{row(item, index)}</View>
               </PressRow>
             )}
-            drawDistance={register ? CLASS_AHEAD : undefined}
+            drawDistance={register ? REGISTER_DRAW_DISTANCE : undefined}
             stickyHeaderIndices={titled && rows.length ? [0] : undefined}
             getItemType={kind}
             // New rows stand at the top, where they are to be seen.

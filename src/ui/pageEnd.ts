@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import { StatusBar, useWindowDimensions } from 'react-native';
 import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { IN_WINDOW } from '@/platform/window';
+import { FIXED } from '@/platform/window';
 import { Spacing } from './tokens';
 
 /** What a page leaves free at its end; more where something floats over the lower edge. */
@@ -25,7 +25,7 @@ export const WINDOW_TOP = initialWindowMetrics?.insets.top ?? StatusBar.currentH
 export const PAGE_WIDTH = 840;
 /** Where a message stands that must be in sight: at the window's top, above everything else. */
 export const AT_TOP = {
-  position: IN_WINDOW,
+  position: FIXED,
   top: WINDOW_TOP + Spacing.sm,
   left: Spacing.base,
   right: Spacing.base,
