@@ -32,7 +32,7 @@ export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }
   const ground = String(StyleSheet.flatten(current?.sceneStyle)?.backgroundColor ?? Colors.background);
   return (
     <>
-      {/* Without it halves of words and pictures would stand below the bar. */}
+      {/* Fades the page out, or cut words and icons would show below the floating bar. */}
       <LinearGradient
         colors={[tint(ground, '00'), ground]}
         locations={[0, 0.5]}
@@ -49,7 +49,7 @@ export function AppTabBar({ state, descriptors, emitter, navigateToTab, insets }
           };
           return (
             <TabItem
-              // The route's own key changes with the first visit, and the focus would be lost with the tab.
+              // `route.key` changes with the first visit, which would rebuild the tab and take the keyboard's focus from it.
               key={route.name}
               focused={focused}
               label={typeof options.tabBarLabel === 'string' ? options.tabBarLabel : (options.title ?? route.name)}
@@ -121,7 +121,7 @@ export function TabItem({ focused, label, icon, activeColor, inactiveColor, onPr
   );
 }
 
-/** The colour of the tab, at 12 % and from "#RGB" as well as from "#RRGGBB". */
+/** The tab's colour with an opacity of 12 %. Takes "#RGB" and "#RRGGBB". */
 function pillColor(color: ColorValue) {
   const digits = String(color).slice(1);
   const pairs = digits.length === 3 ? [...digits].map((digit) => digit + digit) : (digits.match(/../g) ?? []);

@@ -7,11 +7,11 @@ import { FileService } from '@/core/files';
 import { IconButton } from '@/ui/Button';
 import { Colors } from '@/ui/tokens';
 
-/** Gives the route of a role's AI assistant back when the school has one. */
+/** The route of a role's AI assistant, or undefined when the school has none. */
 export function useAssistant(route: string | undefined) {
   const { userDetails } = useAuth();
   const schoolId = route && userDetails?.schoolId;
-  /** The school that is known to have it. */
+  /** The id of the school, once the server has said that it has an assistant. */
   const [equipped, setEquipped] = useState<string>();
 
   useEffect(() => {
@@ -24,7 +24,7 @@ export function useAssistant(route: string | undefined) {
   return schoolId && equipped === schoolId ? route : undefined;
 }
 
-/** Floats over the tabs. */
+/** The round button over the tabs that opens the AI assistant. */
 export function AssistantButton({ route, color }: { route: string; color: string }) {
   const { bottom } = useSafeAreaInsets();
   return (

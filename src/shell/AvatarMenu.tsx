@@ -18,7 +18,7 @@ type AvatarMenuProps = {
   visible: boolean;
   onClose: () => void;
   name: string;
-  /** The address, or another short line below the name. */
+  /** The mail address or another short line below the name. */
   email: string;
   role: string;
   roleColor: string;
@@ -29,7 +29,7 @@ type AvatarMenuProps = {
   onSettings?: () => void;
 };
 
-/** Who is signed in, the active years, and the way out. */
+/** The menu of the account: the person, the active years, and the way to sign out. */
 export function AvatarMenu(menu: AvatarMenuProps) {
   const { visible, onClose, name, email, role, roleColor, roleBgColor, initial, photoUrl } = menu;
   const { logout } = useAuth();

@@ -16,27 +16,27 @@ import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Window } from '@/ui/Window';
 import { Words } from '@/ui/Words';
 
-/** An entry of a role's catalogue or a tile of its home. */
+/** An entry of `featureCatalog`, or a tile of a home. */
 type Feature = { icon: Icon; label: string; route: string; moduleId?: string | null };
 
 type FeatureSearchProps = {
   items: readonly Feature[];
   /** "#RRGGBB". */
   accentColor?: string;
-  /** A small round button instead of the whole bar. */
+  /** Shows a small round button in place of the search bar. */
   compact?: boolean;
 };
 
 const oneLine = (label: string) => label.replaceAll('\n', ' ');
 
-/** The features whose name or code holds what was typed; the first six while nothing was. */
+/** The features whose name or module code contains the typed text. Without any text, the first six. */
 export function findFeatures<Of extends Feature>(items: readonly Of[], typed: string) {
   const query = typed.trim().toLowerCase();
   if (!query) return items.slice(0, 6);
   return items.filter(({ label, moduleId }) => `${oneLine(label)} ${moduleId ?? ''}`.toLowerCase().includes(query));
 }
 
-/** A button that opens a search through the features. */
+/** A button that opens a search for features. */
 export function FeatureSearch({ items, accentColor = Colors.primary, compact = false }: FeatureSearchProps) {
   const [open, setOpen] = useState(false);
   const field = useRef<TextInputInstance>(null);
@@ -94,7 +94,7 @@ type SearchScreenProps = {
   onClose: () => void;
 };
 
-/** Gone with the window around it, so that each search starts anew. */
+/** The open search. It is a component of its own so that each search begins with an empty field. */
 function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps) {
   const [typed, setTyped] = useState('');
   useBack(onClose);

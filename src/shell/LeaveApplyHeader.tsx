@@ -8,7 +8,7 @@ import { Words } from '@/ui/Words';
 
 type LeaveApplyHeaderProps = { colors: RoleKey; title?: string; action?: string; icon?: ReactNode };
 
-/** Stands over a list of leave notes and opens the form for a new one. */
+/** The header above a list of leave notes, with a button that opens the form for a new one. */
 export function LeaveApplyHeader({
   colors,
   title = 'Leave Apply',
@@ -32,7 +32,7 @@ export function LeaveApplyHeader({
       })}
     >
       {icon}
-      {/* The title beside it needs its place, too. */}
+      {/* Grows only a little on phones with large texts, to leave room for the title. */}
       <Words strong lines={1} maxFontSizeMultiplier={1.1} color={Colors.textOnPrimary}>
         {action}
       </Words>

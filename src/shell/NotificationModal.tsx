@@ -33,7 +33,7 @@ const ALL_NOTICES: Record<string, string> = {
 };
 const EVERYBODYS = '/(mainScreen)/notices';
 
-/** The latest notices for the signed-in user, asked for anew whenever the sheet opens. */
+/** The sheet with the latest notices for the signed-in user. It asks for them each time it opens. */
 export const NotificationModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) => (
   <Sheet title="Notifications" titled={false} open={visible} onClose={onClose} fixed height={0.88}>
     <Notices onClose={onClose} />
@@ -51,7 +51,7 @@ function Notices({ onClose }: { onClose: () => void }) {
   }
   return (
     <>
-      {/* In two lines where the phone's texts are large. */}
+      {/* Wraps into two lines on phones with large texts. */}
       <Line wrap style={{ padding: Spacing.base }}>
         <IconSquare icon={Bell} tone="indigo" />
         <Words heading size="lg" bold>

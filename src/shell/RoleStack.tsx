@@ -4,7 +4,7 @@ import { ownersOf } from '@/core/stacks';
 import type { RoleKey } from '@/ui/tokens';
 import { LeaveApplyHeader, PrincipalLeaveApplyHeader } from './LeaveApplyHeader';
 
-/** Over the screens that open above a role's tabs. */
+/** The headers of the screens that open over a role's tabs. */
 export const stackHeaders = {
   Student: {
     ai: 'AI Courses',
@@ -82,7 +82,7 @@ export const stackHeaders = {
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;
 
-/** Each screen is for the role of its stack, and for whom it is lent to. */
+/** The stack of a role. Its screens are for that role, and for the roles that `loans` in `src/core/stacks.ts` names. */
 const stackOf = (owner: RoleKey) =>
   titledStack(owner, stackHeaders[owner], (screen, role) => hasHome(role) && ownersOf(screen, role).includes(owner));
 

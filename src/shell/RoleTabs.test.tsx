@@ -28,7 +28,7 @@ const groups = {
 };
 const signedIn = (role: string) => ({ isAuthenticated: true, userDetails: { id: '1', role } });
 
-/** Opens an address of one group. Each has all screens that any of them has. */
+/** Opens an address in the tabs of one role. In this test every group has the screens of all groups. */
 function open(group: keyof typeof groups, place = 'menu') {
   const screens = Object.entries(groups).flatMap(([name, layout]) => [
     [`${name}/_layout`, layout],

@@ -37,7 +37,7 @@ const TABS = {
   learn: tab('Learn', Book),
   notices: tab('Notices', Bell),
   menu: tab('More', Ellipsis),
-  /** Opened from the menu; the bar has no item for it. */
+  /** The settings are opened from the menu, so the bar has no item for them. */
   settings: { tabBarItemStyle: { display: 'none' } },
 } as const;
 type Tab = keyof typeof TABS;
@@ -47,7 +47,7 @@ type Shell = {
   colors: RoleKey;
   tabs?: readonly Tab[];
   TopBar?: ComponentType;
-  /** Where the AI assistant of this role is. */
+  /** The route of this role's AI assistant. */
   assistant?: string;
 };
 
@@ -83,7 +83,7 @@ const shells = {
   },
 } satisfies Record<string, Shell>;
 
-/** Without a top bar there is no sheet of notices, which a tapped message opens. It leads to their page instead. */
+/** Opens the page of notices when a push message is tapped, for roles without a top bar, which have no sheet of notices. */
 function TappedNotices() {
   const { isVisible, close } = useNotificationModalStore();
   useEffect(() => {
@@ -94,14 +94,14 @@ function TappedNotices() {
   return null;
 }
 
-/** What a role sees first: the school, the person, and the tabs below. */
+/** The frame of a role's main screens: the school and the person at the top, the tabs at the bottom. */
 function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
   const assistant = useAssistant(shell.assistant);
   const { colorScheme } = useAppPreferences();
   const insets = useSafeAreaInsets();
-  // The header stands below the status bar, so that no tab has to.
+  // The header keeps clear of the status bar already, so the tabs below it need no space for it.
   const below = { ...insets, top: 0 };
-  // The settings alone can be dark.
+  // Only the settings have a dark look.
   const sceneStyle = { backgroundColor: palettes[colorScheme].background };
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -111,7 +111,7 @@ function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
         <PageEnd value={assistant ? OVER_ASSISTANT : OVER_TABS}>
           <RefreshedAbove value={!!Bar}>
             <Tabs
-              // The settings lead back to the menu they were opened from.
+              // "Back" leads from the settings to the menu that has opened them.
               backBehavior="history"
               tabBar={(props) => <AppTabBar {...props} />}
               screenOptions={{

@@ -25,22 +25,22 @@ import { SkeletonLoader } from './SkeletonLoader';
 type Name = string | null | undefined;
 
 type RoleTopBarProps = {
-  /** The colour set, and with it the word for the role. */
+  /** The role, which gives the bar its colours and the word below the name. */
   colors: RoleKey;
-  /** Nobody while the record is missing. The initial is that of the name unless another one is given. */
+  /** The person in the bar; null while the record is missing. `initial` replaces the first letter of the name. */
   person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
-  /** How the person's record was asked for. Without `refetch` the account stands in for a record that doesn't come. */
+  /** The question for the person's record. With `refetch`, the bar offers another try when it fails; without, it shows the account. */
   asked?: Pick<Answer, 'failed'> & Partial<Pick<Answer, 'refetch'>>;
-  /** Draws the person in another way than by the photo or the initial alone. */
+  /** Replaces the round photo of the person, for example by one that can be pressed. */
   picture?: (look: ComponentProps<typeof Photo>) => ReactNode;
   squareMenuButton?: boolean;
-  /** The routes behind the menu's rows and, where it opens no sheet, behind the bell. */
+  /** The routes that the menu's rows open. `bell` is for roles whose bell opens a page instead of a sheet. */
   profile?: string;
   settings: string;
   bell?: string;
 };
 
-/** Who is signed in, with the ways to refresh the app, to the notices and to the menu of the account. */
+/** The bar with the person who is signed in, and buttons to refresh the app, to see the notices and to open the account's menu. */
 export function RoleTopBar({
   colors,
   person,
@@ -57,7 +57,7 @@ export function RoleTopBar({
   const [broken, setBroken] = useState<Name>();
   const { primary, light } = RoleColors[colors];
   const { userDetails: user } = useAuth();
-  // Once the bar stands, the account names the person whenever the record is missing: the menu must not go with it.
+  // Once the bar was shown it stays: when the record is missing, the name comes from the account. Otherwise the menu would disappear.
   const [stands, setStands] = useState(false);
   if (!stands && (person || asked?.failed)) setStands(true);
   const shown = person ?? (stands ? { name: user?.name, line: user?.email } : null);
@@ -65,7 +65,7 @@ export function RoleTopBar({
 
   const name = firstText(shown.name, colors);
   const initial = person?.initial ?? initials(name, { words: 1 });
-  // The menu is drawn anew for each opening, and what could not be loaded once is not tried again.
+  // A photo that could not be loaded once is not tried again each time the menu opens.
   const photo = person?.photo === broken ? null : person?.photo;
   const button = (label: string, icon: Icon, onPress: () => void, more?: { round?: boolean; disabled?: boolean }) => (
     <IconButton
@@ -124,7 +124,7 @@ const thin =
   (look) => <Picture {...look} strokeWidth={1.8} />;
 const [Again, News, Person] = [thin(RefreshCw), thin(Bell), thin(User)] as const;
 const USUAL = { corner: 22, lines: [110, 160], buttons: 1 } as const;
-/** What the bars of some roles look like before anybody is known. */
+/** The grey blocks that some roles' bars show until the person is known. */
 const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number, number]; buttons: number }>> = {
   Teacher: { ...USUAL, buttons: 2 },
   Staff: { ...USUAL, buttons: 2 },
@@ -134,14 +134,14 @@ const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number,
 function Blocks({ colors }: { colors: RoleKey }) {
   const { corner, lines, buttons } = BLOCKS[colors] ?? USUAL;
   const { userDetails } = useAuth();
-  // The bar calls students by their first name.
+  // The students' bar shows only the first name.
   const name = colors === 'Student' ? userDetails?.name?.split(' ')[0] : userDetails?.name;
   return (
     <View role="status" aria-busy aria-label="Loading">
       <Line style={bar}>
         <StatusBar style="dark" />
         <SkeletonLoader width={44} height={44} borderRadius={corner} />
-        {/* As high as the bar will be: a long name needs two lines beside its three buttons. */}
+        {/* Takes the height that the bar will have: a long name needs two lines beside three buttons. */}
         <View style={{ flex: 1, marginRight: (3 - buttons) * (36 + Spacing.sm) }}>
           <RoomFor
             what={

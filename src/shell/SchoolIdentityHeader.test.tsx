@@ -24,7 +24,7 @@ const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
 beforeEach(() => open.mockClear());
 afterAll(purgePersistedCache);
 
-/** The name, and the addresses behind the buttons. */
+/** Reads the school's name, and what its two buttons open. */
 async function read(details: object, appDetails: object, user: object) {
   const landing = {
     ...{ success: true, message: '', settings: null, appDetails, landingContent: null, admissionEnquiryForm: null },

@@ -19,13 +19,13 @@ import { FeatureSearch } from './FeatureSearch';
 import { getFeatureCatalog } from './featureCatalog';
 
 type Name = string | null;
-/** The signed-in user with what only some schools' servers add. */
+/** The signed-in user, with fields that only some schools' servers send. */
 export type SchoolUser = UserRecord & {
   schoolLogo?: Name;
   school?: { name?: Name; schoolLogo?: Name; schoolPhone?: Name; schoolAddress?: Name } | null;
 };
 
-/** What is known of the signed-in user's school, from the three places that may know it. */
+/** The name, logo and contacts of the signed-in user's school. Any of three answers may have them. */
 function useSchool() {
   const user = useAuth().userDetails as SchoolUser | null;
   const schoolId = user?.schoolId ?? '';
@@ -53,7 +53,7 @@ function useSchool() {
   };
 }
 
-/** The first row of every role's tabs: the school, a search, and the ways to reach it. */
+/** The first row above every role's tabs: the school, a search for features, and buttons to call and to find the school. */
 export function SchoolIdentityHeader() {
   const { role, name, logo, phone, address } = useSchool();
   const { top } = useSafeAreaInsets();
@@ -85,7 +85,7 @@ export function SchoolIdentityHeader() {
       }}
     >
       <Logo uri={logo} name={`${name} logo`} size={28} />
-      {/* The room of two lines and of both buttons from the beginning: the school is known late. */}
+      {/* Keeps room for two lines of the name, so that nothing moves when the school's name comes late. */}
       <View style={{ flex: 1, minHeight: 2 * LINE * fontScale, justifyContent: 'center' }}>
         <Words heading="page" bold lines={2} style={{ lineHeight: LINE }}>
           {name}
@@ -93,7 +93,7 @@ export function SchoolIdentityHeader() {
       </View>
       <FeatureSearch compact items={getFeatureCatalog(role)} accentColor={primary} />
       <Line style={{ minWidth: 2 * ROUND + Spacing.sm, justifyContent: 'flex-end' }}>
-        {/* A number that is hidden from this user is written with x in place of its digits. */}
+        {/* The server hides a number from some users by writing x in place of digits. Nobody can call that. */}
         {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, () => dial(phone)) : null}
         {address ? link(`Open ${name} in maps`, MapPin, () => findOnMap(address)) : null}
       </Line>

@@ -5,7 +5,7 @@ import { Colors } from '@/ui/tokens';
 
 type SkeletonLoaderProps = { width: number; height: number; borderRadius?: number };
 
-/** A pulsing block in place of something that is still to come. */
+/** A pulsing grey block in place of something that is still loading. */
 export function SkeletonLoader({ width, height, borderRadius = 4 }: SkeletonLoaderProps) {
   const [opacity] = useState(() => new Animated.Value(0.4));
   useEffect(() => {

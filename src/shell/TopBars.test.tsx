@@ -16,7 +16,7 @@ beforeEach(() => jest.mocked(openRoute).mockClear());
 
 const user = { id: 'u1', name: 'Ram Thapa', email: 'ram@school.example', role: 'Teacher' };
 const answer = (data: object | null) => ({ success: true, message: null, data });
-/** Every field of a record that the answer must have. */
+/** A record with all fields that the answer needs: those that are not given are null. */
 const filled = (known: object) =>
   new Proxy(known, { get: (_, name) => Reflect.get(known, name) ?? null, has: () => true });
 const teacher = filled({ fullName: 'Sita Sharma', email: 'sita@school.example', photoUrl: 'https://x/sita.jpg' });

@@ -21,7 +21,7 @@ export function TopBar() {
   return (
     <RoleTopBar
       colors="Student"
-      // Whoever has just registered has no record yet.
+      // A person who has just registered has no record yet, so the bar shows the account and no "Try Again".
       asked={{ failed }}
       person={person}
       picture={(look) => (
@@ -62,7 +62,7 @@ export function TopBarPrincipal() {
   return <RoleTopBar colors="Principal" asked={asked} person={person} settings="/(principalScreen)/settings" />;
 }
 
-/** Administrators may work in the shell of the staff. */
+/** The word for the role: administrators may use the staff's tabs. */
 export const staffWord = (role: string | null | undefined) => (role === 'Admin' ? 'Admin' : 'Staff');
 
 export function TopBarStaff() {

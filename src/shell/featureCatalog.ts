@@ -77,7 +77,7 @@ const catalogue = {
   ],
 } satisfies Record<string, readonly Row[]>;
 
-/** What each role can find by name from everywhere. A role without a list of its own has the administrators'. */
+/** The features that a role finds by the search. A role without a list of its own gets the administrators' list. */
 export function getFeatureCatalog(role?: string | null): FeatureCatalogItem[] {
   const key = role?.toLowerCase() ?? '';
   const rows: readonly Row[] = Object.hasOwn(catalogue, key)

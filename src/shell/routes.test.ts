@@ -10,12 +10,12 @@ import { stackHeaders } from './RoleStack';
 const source = join(__dirname, '..');
 const files = (pattern: string) => globSync(pattern, { cwd: source }).filter((file) => !/\.test\.|_layout/.test(file));
 const text = (file: string) => readFileSync(join(source, file), 'utf8');
-/** An id has a place in the route. What is put into the text itself, which may be anything, makes a route that isn't there. */
+/** Replaces "[id]" by "*" and drops parameters, so that a link in the code can be compared with the routes. */
 const plain = (route: string) => route.replace(/\[[^\]]*\]/g, '*').replace(/\?[\w=]*$/, '');
 const linksIn = (code: string) =>
   [...code.matchAll(/['"`]\/?(\(\w+\)(?:\$\{[^}]*\}|[^'"`\s])*)['"`]/g)].map(([, route = '']) => `/${plain(route)}`);
 
-/** Every address that the route tree answers, with its groups, and its file. */
+/** The file of every route, by its address with groups. */
 const routes = new Map(
   files('routes/**/*.tsx').map((file) => [plain(file.replace(/^routes|(\/index)?\.tsx$/g, '')), file]),
 );
@@ -46,7 +46,7 @@ test('every title stands over a screen, or over a folder of them, and every lent
   expect(named.filter((route) => !routes.has(route) && !isFolder(route))).toEqual([]);
 });
 
-// A screen is made of declarations in many modules, and some modules hold those of several roles: so each is looked at by itself.
+// Some modules have declarations for several roles. So this follows the single declarations that make up a screen, not whole files.
 type Module = { own: Map<string, string>; from: Map<string, readonly [file: string, name: string]> };
 const modules = new Map<string, Module>();
 
@@ -58,17 +58,17 @@ function read(file: string): Module {
   for (const [, names = '', path = ''] of code.matchAll(/^(?:import|export) ([^'"]*?) from '((?:@|\.)[^']+)'/gm)) {
     const base = path.startsWith('@') ? path.slice(2) : join(dirname(file), path);
     const found = [`${base}.tsx`, `${base}.ts`].find((one) => existsSync(join(source, one)));
-    // What core names are the homes, where everybody finds the own one.
+    // `src/core` only names the homes, and leads everybody to their own.
     if (!found || found.startsWith('core')) continue;
     for (const [, name = '', as = name] of names.matchAll(/(\w+)(?: as (\w+))?/g)) from.set(as, [found, name]);
   }
   return { own, from };
 }
 
-/** With a row for each role. */
+/** Tables with rows for all roles: a screen that uses one doesn't link to everything in it. */
 const TABLES = ['catalogue', 'ALL_NOTICES'];
 
-/** The links in a declaration and in all that it is made of. */
+/** The links in a declaration and in all declarations that it uses. */
 function linksOf(file: string, name: string, seen = new Set<string>()): string[] {
   if (seen.has(`${file} ${name}`) || TABLES.includes(name)) return [];
   seen.add(`${file} ${name}`);

@@ -31,7 +31,7 @@ const COLOR = RoleColors.Admin.primary;
 export function AdminHomeScreen() {
   const { userDetails } = useAuth();
   const overview = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
-  // An instant in the middle of the school's day, so that the day's news stay one question until midnight.
+  // Noon of the school's day. With the present time in it, each moment would be another question.
   const date = `${useToday()}T06:15:00.000Z`;
   const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date }, orNull: true });
   const tiles = useVisibleTiles(ADMIN_MENU_ITEMS);

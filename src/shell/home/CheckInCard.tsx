@@ -17,7 +17,7 @@ import { Spacing, Tones, tint } from '@/ui/tokens';
 
 type DayCardProps = { color: string; light: string; arrived: string; left: string; children: ReactNode };
 
-/** The punches of today over the way to the next one. */
+/** A card with today's check-in and check-out, and the buttons for them as `children`. */
 const DayCard = ({ color, light, arrived, left, children }: DayCardProps) => (
   <Card style={{ gap: Spacing.md }}>
     <IconTitle
@@ -37,14 +37,14 @@ const DayCard = ({ color, light, arrived, left, children }: DayCardProps) => (
 type TeacherStatus =
   { checkInTime: Time; checkOutTime: Time; canCheckIn: boolean | null; canCheckOut: boolean | null } | null | undefined;
 type TeacherCheckInCardProps = {
-  /** Today's record; nothing while it is not known. */
+  /** Today's record; undefined while it is not known. */
   status: TeacherStatus;
-  /** Gives the new one. */
+  /** Asks the server for the record again, and gives the new one. */
   refetch: () => Promise<TeacherStatus>;
   color: string;
 };
 
-/** The teacher's own check-in and check-out. The school's server judges the position, and whether there is one to make. */
+/** The teacher's own check-in and check-out. The server decides whether the position and the moment are right. */
 export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCardProps) {
   const [checkIn] = useSend(TEACHER_CHECK_IN);
   const [checkOut] = useSend(TEACHER_CHECK_OUT);
@@ -54,7 +54,7 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
     punch('day', async (fix) => {
       const way = leaving ? 'out' : 'in';
       const words: Outcome = {
-        // After a lost answer there is no message of the server's.
+        // Said when the server's own message is missing, such as after a lost answer.
         done: ['Success', `You are checked ${way}.`],
         refused: ['Error', `Failed to check ${way}`],
       };
@@ -80,7 +80,7 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
   );
 }
 
-/** "09:05 AM" on the phone's own clock. */
+/** A time such as "09:05 AM", in the phone's time zone. */
 function clock(time: Time | undefined) {
   const moment = new Date(time ?? Number.NaN);
   return Number.isNaN(moment.getTime())
@@ -92,7 +92,7 @@ const RECORDED: Outcome = { done: ['Success', 'Attendance recorded'], refused: N
 
 type StaffCardProps = { roleColor: string };
 
-/** The staff's own check-in and check-out, once a day. Each day begins anew. */
+/** The staff's own check-in and check-out, once a day. The key starts a new card at midnight. */
 export const RegularStaffAttendanceCard = (props: StaffCardProps) => <StaffDay key={useToday()} {...props} />;
 
 function StaffDay({ roleColor }: StaffCardProps) {

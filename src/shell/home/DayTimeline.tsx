@@ -21,15 +21,15 @@ type DayTimelineProps<Of extends Lesson> = {
   next: Of | undefined;
   breaks: readonly Break[] | null | undefined;
   tone: Tone;
-  /** Who or where, after the name and the times of a lesson. */
+  /** Added to the line of a lesson, such as the teacher or the class. */
   more: (lesson: Of) => Name;
-  /** What to do with a day off. */
+  /** The text for a day without lessons. */
   empty: string;
 };
 
 /** The lessons and breaks of today, one below the other. */
 export function DayTimeline<Of extends Lesson>({ lessons, next, breaks, tone, more, empty }: DayTimelineProps<Of>) {
-  // Breaks are those of school days.
+  // The routine lists breaks also for days without lessons, and then they mean nothing.
   if (!lessons.length) return <EmptyCard icon={Clock} title="No Classes Today" text={empty} />;
   const day = inOrder<Of | Break>([...lessons, ...(breaks ?? [])]);
   return (

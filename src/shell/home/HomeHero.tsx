@@ -8,19 +8,19 @@ import { Words } from '@/ui/Words';
 type HomeHeroProps = {
   gradient: Gradient;
   pill: { icon: Icon; text: string };
-  /** At the other end of the pill's line. */
+  /** Shown at the right, in the line of the pill. */
   right?: string | number | null;
   title: string;
   line: string;
-  /** Room for two lines, where an answer changes what it says. */
+  /** Keeps room for two lines, so that nothing moves when an answer makes the text longer. */
   roomy?: boolean;
-  /** A few letters in a circle beside the title. */
+  /** A few letters that are shown in a circle beside the title. */
   badge?: string;
-  /** The light in the corner: amber for the warm and the green cards, white for the violet ones, which amber would muddy. */
+  /** The colour of the light in the corner. Amber suits most cards; violet ones take white, because amber would make them muddy. */
   glow?: string;
 };
 
-/** The one thing that matters now, in the role's colours. */
+/** The large card at the top of a home, in the role's colours, with what matters now, such as the next lesson. */
 export const HomeHero = ({
   gradient,
   pill: { icon: Picture, text },

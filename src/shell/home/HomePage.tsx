@@ -9,7 +9,7 @@ import { Words } from '@/ui/Words';
 
 type HomePageProps = { color: string; title: string; line?: ReactNode; children: ReactNode };
 
-/** One page to scroll through: a greeting and the sections of a role. */
+/** The page of a home: a greeting, and the sections of the role below it. */
 export function HomePage({ color, title, line, children }: HomePageProps) {
   useFreshDay();
   return (
@@ -20,7 +20,7 @@ export function HomePage({ color, title, line, children }: HomePageProps) {
   );
 }
 
-/** What the server says of today is asked for again when the next day begins, so that no mark stays on for a day too long. */
+/** Reloads the home at midnight, so that it doesn't show yesterday's attendance as today's. */
 function useFreshDay() {
   const client = useApolloClient();
   const today = useToday();

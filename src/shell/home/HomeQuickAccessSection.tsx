@@ -18,7 +18,7 @@ import type { HomeTile } from './visibleTiles';
 type HomeQuickAccessSectionProps = {
   tiles: readonly HomeTile[];
   accent: string;
-  /** Without a mode there is the plain grid alone. */
+  /** The view that the person has chosen. Without a mode there is only the plain grid, and no switch. */
   mode?: HomeViewMode;
   onMode?: (mode: HomeViewMode) => void;
 };
@@ -50,7 +50,10 @@ export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuic
   </Section>
 );
 
-/** Faint and out of reach until it is known which tiles the school uses: then the others go, and the rest moves up. */
+/**
+ * Shows tiles faintly, and doesn't let them be pressed, until it is known which of them the school uses. The unused ones then disappear
+ * and the others move up, so an early press could open the wrong one.
+ */
 export function InPlace({ children }: { children: ReactNode }) {
   const unknown = !useServicesKnown();
   const waiting = !useTooLong(unknown) && unknown;
@@ -65,7 +68,7 @@ export function InPlace({ children }: { children: ReactNode }) {
   );
 }
 
-/** Four to a row, or three where the phone's texts are large. */
+/** Tiles in rows of four, or of three on phones with large texts. */
 export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
   const width = useWindowDimensions().fontScale > 1.15 ? '33.3%' : '25%';
   return (
@@ -81,7 +84,7 @@ export function TileGrid({ tiles }: { tiles: readonly HomeTile[] }) {
             alignItems: 'center',
             gap: 6,
             paddingVertical: Spacing.md,
-            // Between the words of neighbours.
+            // Keeps the labels of neighbouring tiles apart.
             paddingHorizontal: 2,
             opacity: pressed ? 0.6 : 1,
           })}

@@ -4,7 +4,7 @@ import { press, setZone } from '@/common/testing';
 import { HomeScreen } from './HomeScreen';
 import { openHome } from './testing';
 
-// Monday evening in London, Tuesday morning at the school.
+// It is Monday evening in London and Tuesday morning at the school.
 beforeEach(() => {
   setZone('Europe/London');
   jest.useFakeTimers({ now: new Date('2027-01-04T20:00:00Z') });

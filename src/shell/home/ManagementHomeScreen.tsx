@@ -33,7 +33,7 @@ import { MANAGEMENT_HOME_TILES } from './tiles/management';
 import { type HomeTile, useVisibleTiles } from './visibleTiles';
 
 const { primary: COLOR, gradient: GRADIENT } = RoleColors.Management;
-/** The counts come with any page, so the smallest will do. */
+/** Variables for the smallest page: only the total count is needed, and every page has it. */
 const ONE = { page: 1, limit: 1 };
 
 export function ManagementHomeScreen() {
@@ -49,7 +49,7 @@ export function ManagementHomeScreen() {
   const waiting = details.loading && !details.data;
   const asked = [details, teachers, staff, principals];
   const loading = asked.some((one) => one !== details && one.loading && !one.data);
-  // Also when what was there before still shows.
+  // Counts a failed reload too, though the numbers from before are still shown.
   const lost = asked.filter(({ failed, error, loading }) => failed || (error && !loading));
   const counts = [
     {
@@ -68,7 +68,7 @@ export function ManagementHomeScreen() {
     },
     {
       label: 'Principal',
-      // Some schools name their principal without giving an account.
+      // Some schools name a principal who has no account. That counts as one.
       value:
         Number(principals.data?.getAllPrincipals?.totalCount ?? 0) ||
         (school?.principalName ? 1 : principals.data && 0),
@@ -186,7 +186,7 @@ const Contact = ({ icon: Picture, label, text }: { icon: Icon; label: string; te
 type CountCardProps = {
   icon: Icon;
   label: string;
-  /** Nothing when it could not be loaded. */
+  /** Undefined when the number could not be loaded. */
   value: number | undefined;
   loading: boolean;
   tone: Tone;
@@ -213,7 +213,7 @@ export const CountCard = ({ icon, label, value, loading, tone, onPress }: CountC
   </Card>
 );
 
-/** Three to a row; those of a shorter last row stretch. */
+/** A tile that takes a third of the row. In a shorter last row the tiles are wider. */
 const TileCard = ({ tile: { icon, label, tone, route } }: { tile: HomeTile }) => (
   <Card
     aria-label={label.replace('\n', ' ')}

@@ -31,7 +31,7 @@ import { allRatherThanNone, useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Parent.primary;
 
-/** The day of the first child, and what is known of the others. */
+/** The parent's home: the attendance of all children today, and the way to what concerns them. */
 export function ParentHomeScreen() {
   const { userDetails } = useAuth();
   const { children = [], ...family } = useChildren();
@@ -53,7 +53,7 @@ export function ParentHomeScreen() {
   const asking = family.loading && !family.data;
   const tooLong = useTooLong(asking);
   const unknown = !tooLong && asking;
-  // Whoever could press the tiles before the children came finds them in their place.
+  // When the children come so late that the tiles could be pressed already, the tiles keep their place.
   const late = useEver(tooLong);
   const attendance = <TodayAttendance key={useToday()} family={unknown ? undefined : children} />;
 
@@ -73,7 +73,7 @@ export function ParentHomeScreen() {
         }
       />
       {!late && attendance}
-      {/* Each child has a line of its own above: nothing is there to press before it is known how many. */}
+      {/* The list above has a line for each child. Until it is known how many there are, nothing below can be pressed, since it will move. */}
       {unknown ? (
         <WaitingCard color={COLOR} />
       ) : (
@@ -145,9 +145,9 @@ const STATUS_TONES: Record<string, Tone> = { present: 'emerald', absent: 'rose',
 
 type Child = { studentId?: string | null; studentName?: string | null };
 
-/** Nothing before the family is known, since it moves what stands below. */
+/** The attendance of each child today. `family` is undefined until the number of children is known. */
 function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
-  // What the phone remembers may be of yesterday.
+  // Never from the cache, which may hold yesterday's marks.
   const attendance = useAsk({ query: GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN, fetchPolicy: 'no-cache' });
   const marks = attendance.data?.getTodayAttendanceForAllChildren?.data ?? [];
   const unknown = family?.map((child) => ({ ...child, status: attendance.failed ? '—' : '…' })) ?? [];

@@ -32,14 +32,14 @@ const COLOR = RoleColors.Principal.primary;
 type OverviewStat = {
   label: string;
   valueKey: keyof NonNullable<Summary>;
-  /** How many of them are here today, in per cent. */
+  /** The field with the share of them who are here today, in per cent. */
   subValueKey?: keyof NonNullable<Summary>;
   subLabel?: string;
   icon: Icon;
   tone: Tone;
-  /** With a pill for the rate. */
+  /** Shows the rate in a pill. */
   isRate?: boolean;
-  /** With a bar for the value. */
+  /** Shows the value as a bar too. */
   isPercentage?: boolean;
 };
 
@@ -119,7 +119,7 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const ink = Tones[tone].icon;
   const value = summary?.[valueKey] ?? null;
   const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
-  // The cards have their full height from the start, and keep it when nothing comes.
+  // Pill and bar take their room while the numbers load, so that the cards don't change their height.
   const [hasRate, hasBar] = [isRate && (loading || rate !== null), isPercentage && (loading || value !== null)];
   const text =
     value === null ? '—' : isPercentage ? `${withDecimals(Number(value), 1)}%` : Number(value).toLocaleString();
@@ -159,7 +159,7 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   );
 }
 
-/** Grey until the rate is known. */
+/** The pill with a rate. It is grey until the rate is known. */
 function RatePill({ rate, label }: { rate: string | number | null; label?: string }) {
   const color =
     rate === null

@@ -8,17 +8,17 @@ import { Spacing } from '@/ui/tokens';
 
 export type Summary = ResultOf<typeof GET_PRINCIPAL_DASHBOARD_SUMMARY>['getPrincipalDashboardSummary'];
 
-/** What the cards with the school's figures have in common: two stand side by side. */
+/** The style of a card with a number: two cards fit side by side. */
 export const overviewCard = { flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md } as const;
 
 type SchoolOverviewProps = {
   asked: Asked;
   cards: ReactNode;
-  /** Below the cards. */
+  /** Shown below the cards. */
   children?: ReactNode;
 };
 
-/** The school in figures. */
+/** The section with the school's numbers, such as its students and teachers. */
 export const SchoolOverview = ({ asked, cards, children }: SchoolOverviewProps) => (
   <Section title="School Overview" busy={asked.loading}>
     <Outdated asked={asked} />

@@ -23,7 +23,7 @@ const LOOKS = {
   Admin: { color: RoleColors.Admin.primary, gradient: RoleColors.Admin.gradient },
 } as const;
 
-/** Administrators who work in the staff's tabs find the same things in their own colours. */
+/** The home of the staff. Administrators who use the staff's tabs see it in their own colours. */
 export function StaffHomeScreen() {
   const { userDetails } = useAuth();
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });

@@ -34,7 +34,7 @@ import { useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Teacher.primary;
 
-/** Each day begins anew: a check-in of yesterday says nothing about today. */
+/** The teachers' home. The key starts a new one at midnight, so that it doesn't show yesterday's check-in. */
 export const TeacherHomeScreen = () => <TeacherDay key={useToday()} />;
 
 function TeacherDay() {
@@ -163,7 +163,7 @@ function TeacherDay() {
   );
 }
 
-/** "Morning: 2 · Day: 1", in the order of the day. */
+/** Counts the periods of each shift: "Morning: 2 · Day: 1". */
 export function shiftSummary(periods: readonly { shiftName: string | null }[]) {
   const counts = new Map<string, number>();
   for (const name of periods.map(({ shiftName }) => shiftName?.trim())) {

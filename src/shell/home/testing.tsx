@@ -9,8 +9,8 @@ export type Answers = Record<string, unknown>;
 type Visit = { user?: object; saved?: NormalizedCacheObject };
 
 /**
- * A home, or what stands around it, in front of somebody who is signed in. Answers by root field, which may change while it is open.
- * An error is the server's own refusal, and where nothing stands the line is dead.
+ * Shows a home, or a part of its frame, to a signed-in person. `answers` has the server's answer for each root field, and a test may
+ * change it later. An `Error` means that the server refuses; a field without an answer means that the connection is broken.
  */
 export const openHome = (home: ReactElement, answers: Answers, { user = {}, saved }: Visit = {}) =>
   open(

@@ -64,7 +64,7 @@ test.each([
     'Notices, Calendar',
   ],
 ])('%s sees the tiles that the school uses', (_who, tiles, rule, codes, shown, hidden) => {
-  // Other tiles may come and go.
+  // The visible tiles among `some`, by their labels: tiles that the test doesn't name may change.
   const among = (some: readonly HomeTile[]) =>
     some
       .map(({ label }) => label.replace('\n', ' '))

@@ -3,7 +3,7 @@ import { useShiftsKnown } from '@/common/day/ShiftAttendanceCard';
 import { useInTime } from '@/core/clock';
 import { useAsk } from '@/data/ask';
 
-/** Whether the staff of the school punch in for each shift, and whether what stands below the card for it can be shown. */
+/** Whether people check in for each shift or once a day, and whether the card for it has its final height. */
 export function useAttendanceMode(personType: 'STAFF' | 'TEACHER') {
   const { data, failed } = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true });
   const isShiftWise = data?.getSchoolAttendanceSetting?.attendanceMode === 'SHIFT_WISE';

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { plain } from '@/core/storage';
 
-/** The tiles of a home in their own order, or under headings. */
+/** "current" shows the tiles of a home in one grid, and "category" under headings. */
 export type HomeViewMode = 'current' | 'category';
 
-/** One value for everybody who uses the phone. */
+/** The choice is stored for the phone, and not for each person. */
 export const HOME_VIEW_STORAGE_KEY = 'homeQuickAccessView';
 
 export const loadHomeViewMode = (): Promise<HomeViewMode> =>
@@ -17,7 +17,7 @@ export const saveHomeViewMode = (mode: HomeViewMode) => plain.set(HOME_VIEW_STOR
 export function useHomeViewMode() {
   const [mode, setMode] = useState<HomeViewMode>();
   useEffect(() => {
-    // Whoever has chosen already keeps the choice.
+    // The stored choice comes late, and doesn't replace one that the person has made meanwhile.
     loadHomeViewMode().then((stored) => setMode((chosen) => chosen ?? stored));
   }, []);
   const choose = (next: HomeViewMode) => {
@@ -37,7 +37,7 @@ export const HOME_VIEW_CATEGORIES = [
 
 type Category = (typeof HOME_VIEW_CATEGORIES)[number]['key'];
 
-/** The first one that finds itself in a label gets the tile. */
+/** Sorts the tiles into categories: a tile belongs to the first one whose pattern matches its label. */
 const TESTS: [Category, RegExp][] = [
   ['attendance', /attendance|check[\s-]?(in|out)/],
   ['result', /result|report card|ledger/],

@@ -9,17 +9,17 @@ import { type Tone, Tones } from '@/ui/tokens';
 export const HOME_TONES = Tones;
 export type HomeTone = Tone;
 
-/** One feature on a home. A line break in the label is where it wraps. */
+/** A tile for one feature. Its label wraps at the line break. */
 export type HomeTile = ModuleItem & {
   icon: Icon;
   label: string;
   route: string;
   tone: HomeTone;
-  /** Shows also in schools that don't use the feature. */
+  /** Shows the tile also in schools that don't use the feature. */
   alwaysVisible?: boolean;
 };
 
-/** One row of a table of tiles; `more` are the columns that only some tables have. */
+/** Makes a tile out of one row of a table. `more` is for fields that only some tables have. */
 export const tile = <More extends object = object>(
   icon: Icon,
   label: string,
@@ -31,15 +31,18 @@ export const tile = <More extends object = object>(
 
 type Rule = <Tile extends HomeTile>(enabled: Tile[], all: readonly Tile[]) => Tile[];
 
-/** What the school uses comes first, then the rest of what always shows. */
+/** A rule: the features that the school uses come first, then the other tiles that are always shown. */
 export const alwaysVisibleLast: Rule = (enabled, all) => [
   ...enabled,
   ...all.filter((tile) => tile.alwaysVisible && !enabled.includes(tile)),
 ];
-/** All of them rather than none. */
+/** A rule: when the school uses none of the features, all tiles are shown. */
 export const allRatherThanNone: Rule = (enabled, all) => (enabled.length ? enabled : [...all]);
 
-/** Whether the tiles could be pressed before it was known which of them the school uses: then none moves until the page is left. */
+/**
+ * True once the school's features have taken so long that the tiles could be pressed without them. Then all tiles stay until the person
+ * leaves the page, so that none moves under a finger.
+ */
 function useAllStay() {
   const isLate = useTooLong(!useServicesKnown());
   const [allStay, stay] = useState(false);
@@ -48,7 +51,7 @@ function useAllStay() {
   return allStay;
 }
 
-/** The tiles of the features that the school uses; all of them until that is known. */
+/** The tiles of the features that the school uses, or all tiles until that is known. */
 export function useVisibleTiles<Tile extends HomeTile>(tiles: readonly Tile[], rule: Rule = (enabled) => enabled) {
   const { filterByModuleAccess } = useSchoolServices();
   return rule(useAllStay() ? [...tiles] : filterByModuleAccess(tiles), tiles);

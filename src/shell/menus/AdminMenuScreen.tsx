@@ -7,7 +7,7 @@ import { ADMIN_MENU_ITEMS } from '../home/tiles/admin';
 import { useVisibleTiles } from '../home/visibleTiles';
 import { MenuScreen, menuRow } from './MenuScreen';
 
-/** After the modules that the school uses. */
+/** The rows that follow the modules in the menu. */
 const adminMenu = [
   menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '(adminTabs)/settings', 'violet'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [

@@ -14,12 +14,12 @@ type MenuRow = {
   title: string;
   subtitle: string;
   route: string;
-  /** In the colours of the role without it. */
+  /** The colour of the icon; the role's own if it is missing. */
   tone?: IconTone;
   note?: string;
 };
 
-/** A table of rows in one line each. */
+/** Makes a row, so that a menu is a table with one line for each. */
 export const menuRow = (icon: Icon, title: string, subtitle: string, route: string, tone?: IconTone): MenuRow => ({
   icon,
   title,
@@ -30,17 +30,17 @@ export const menuRow = (icon: Icon, title: string, subtitle: string, route: stri
 
 type MenuScreenProps = {
   colors: RoleKey;
-  /** Who is signed in. */
+  /** The card with the person who is signed in. */
   card: ReactNode;
   title?: string;
   rows: readonly MenuRow[];
-  /** Above the rows. */
+  /** Shown above the rows. */
   children?: ReactNode;
-  /** Below the rows. */
+  /** Shown below the rows. */
   footer?: ReactNode;
-  /** Whether the page can be pulled down to load the app anew. */
+  /** Lets the page be pulled down to reload the app's data. */
   refreshes?: boolean;
-  /** Whether the rows end in an arrow. */
+  /** Ends each row with an arrow. */
   arrows?: boolean;
 };
 
@@ -85,7 +85,7 @@ export function MenuScreen({
   );
 }
 
-/** The way out, without a question. */
+/** Signs out at once, without asking. */
 export function SignOut({ label, fill = Colors.surface }: { label: 'Log Out' | 'Sign Out'; fill?: string }) {
   const { logout } = useAuth();
   return (

@@ -7,7 +7,7 @@ import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
 import { Page } from '@/ui/Page';
 
-/** What the school has written down about the person who is signed in. */
+/** The school's record of the signed-in person. */
 export function StaffProfileScreen() {
   const { userDetails: user } = useAuth();
   const facts = [

@@ -55,7 +55,7 @@ export function StudentMenuScreen() {
         style={{ flex: 1, paddingHorizontal: Spacing.base, paddingBottom: TAB_BAR_HEIGHT + bottom + Spacing['2xl'] }}
       >
         <ErrorScreen onRetry={refetch} />
-        {/* Nobody has to stay signed in because the server is away. */}
+        {/* Signing out is possible also when the record could not be loaded. */}
         <SignOut label="Sign Out" />
       </View>
     );
@@ -104,7 +104,7 @@ export function StudentMenuScreen() {
   );
 }
 
-/** As wide as its words: a section may have a name beside the few letters of a class. */
+/** A value with its label below. It is as wide as its text, since a section may have a long name beside a short class. */
 const Value = ({ label, value }: { label: string; value: string | number | null | undefined }) => (
   <View style={{ flexGrow: 1, flexShrink: 1, alignItems: 'center' }}>
     <Words size="lg" bold centred lines={2} color={Colors.textOnPrimary}>

@@ -9,7 +9,7 @@ import { StaffProfileScreen } from './StaffProfileScreen';
 import { StudentMenuScreen } from './StudentMenuScreen';
 
 const user = { id: 'u1', name: 'Gita', email: 'gita@x.example' };
-/** A record whose other fields are empty. */
+/** A record in which all fields that are not given are null. */
 const record = (known: object) =>
   new Proxy(known, { get: (all, name) => Reflect.get(all, name) ?? null, has: () => true });
 const texts = (pattern: RegExp) => screen.queryAllByText(pattern).map((text) => text.children.join(''));

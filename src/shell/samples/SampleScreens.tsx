@@ -1,4 +1,4 @@
-// Three screens with fixed content, for showing the app. Nothing leads to them but their own addresses.
+// Three screens with fixed content, for showing the app to others. No button leads to them, only their addresses.
 
 import { Stack } from 'expo-router';
 import Book from 'lucide-react-native/icons/book';
@@ -40,7 +40,7 @@ export const MenuLayout = () => (
   </Stack>
 );
 
-/** The stack above draws the title, but doesn't tell it to the browser. */
+/** Sets the title of the browser's tab, which the stack's header doesn't do. */
 function SamplePage({ title, children }: { title: string; children: ReactNode }) {
   usePageTitle(title);
   return (

@@ -1,4 +1,4 @@
-// What the sample screens show, always the same.
+// The fixed content of the sample screens.
 
 export const ATTENDANCE = {
   percentage: '92.31',

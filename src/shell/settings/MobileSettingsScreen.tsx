@@ -22,7 +22,7 @@ import { YearSwitcher } from './YearSwitcher';
 
 type MobileSettingsScreenProps = {
   role: string;
-  /** The role's own screen for a new password, where it has one. */
+  /** The route of the role's own screen for a new password, if it has one. */
   passwordRoute?: string;
 };
 
@@ -50,7 +50,7 @@ export function MobileSettingsScreen({ role, passwordRoute }: MobileSettingsScre
 
 const SWITCH = { off: '#D1D5DB', on: Tones.rose.icon, thumb: Colors.textOnPrimary };
 
-/** Whether a teacher's request for a proxy waits for an approval. There is no switch before the school's own choice is known. */
+/** Sets whether a teacher's request for a proxy needs an approval. The switch appears once the school's present choice is known. */
 const ProxyClasses = () => (
   <Section small title="PROXY CLASSES">
     <Palette value={palettes.light}>
@@ -75,7 +75,7 @@ function ProxySwitch({ on }: { on: boolean }) {
       { input: { requireApproval } },
       { refresh: 'none', arrived },
     );
-    // One that was lost has said nothing of it.
+    // After a lost answer the fields are missing. The app then knows only what was sent.
     const now = { updatedAt: null, requireApproval, ...answer };
     if (answer && typeof now.requireApproval === 'boolean')
       client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: now } });

@@ -35,7 +35,7 @@ export function SettingsDetailScreen({ section }: { section: SettingsSection }) 
   );
 }
 
-/** Says what the page is for. */
+/** The icon, title and description at the top of the page. */
 function Hero({ section }: { section: SettingsSection }) {
   const texts = useTexts();
   const { icon, tone, title, subtitle } = SETTINGS_SECTIONS[section];

@@ -13,7 +13,7 @@ import { PageTitle } from '@/ui/PageTitle';
 import { Palette, palettes } from '@/ui/palette';
 import { Radius, Spacing } from '@/ui/tokens';
 
-/** What all settings screens look like: a bar with the title over a scrolling column, light or dark as the person chose. */
+/** The frame of all settings screens: a bar with the title, and the page below it, light or dark as the person has chosen. */
 export function SettingsPage({ title, children }: { title: string; children: ReactNode }) {
   const { colorScheme, preferences } = useAppPreferences();
   const { top } = useSafeAreaInsets();
@@ -22,7 +22,7 @@ export function SettingsPage({ title, children }: { title: string; children: Rea
   const colors = palettes[colorScheme];
   return (
     <Palette value={colors}>
-      {/* Not below the header of the tabs, and not from behind another screen. */}
+      {/* Sets the status bar's colour only where this page touches it, and only while the page is in front. */}
       {focused && top > 0 ? <StatusBar style={colorScheme === 'dark' ? 'light' : 'dark'} /> : null}
       <Page
         gap="xl"

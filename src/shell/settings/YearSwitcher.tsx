@@ -39,12 +39,12 @@ type YearSwitcherProps = {
   roleColor: string;
   roleBgColor: string;
   showFiscalYear?: boolean;
-  /** Without frames and gaps, for a menu. */
+  /** Leaves out frames and gaps, for use in a menu. */
   compact?: boolean;
   onChanged?: () => void;
 };
 
-/** Shows the active academic and fiscal year, and puts the whole app into another one. */
+/** Shows the active academic and fiscal year, and switches the whole app to another one. */
 export function YearSwitcher({
   roleColor,
   roleBgColor,
@@ -90,7 +90,7 @@ export function YearSwitcher({
   async function choose({ change, changed }: Kind, id: string) {
     await change(id);
     toast('success', changed);
-    // Whoever has closed the menu meanwhile may be reading something else in its place.
+    // When the person has closed the menu meanwhile, `onChanged` would close what they have opened since.
     if (isHere.current) onChanged?.();
   }
 

@@ -13,7 +13,7 @@ export const TeacherSettingsRoute = settingsOf('Teacher', '/(teacherScreen)/chan
 export const PrincipalSettingsRoute = settingsOf('Principal');
 export const StaffSettingsRoute = settingsOf('Staff');
 
-/** These two stand among the tabs: the school's header above them keeps clear of the status bar already. */
+/** The settings as a tab. The school's header above it keeps clear of the status bar already, so the page needs no space for it. */
 const settingsTabOf = (role: string) => () => (
   <SafeAreaInsetsContext value={{ ...useSafeAreaInsets(), top: 0 }}>
     <MobileSettingsScreen role={role} />

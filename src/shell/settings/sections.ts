@@ -16,7 +16,7 @@ const section = (icon: Icon, tone: IconTone, title: keyof Texts, subtitle: keyof
   subtitle,
 });
 
-/** The pages behind "/settings/…", by their part of the address. */
+/** The pages of the settings, by the last part of their address "/settings/…". */
 export const SETTINGS_SECTIONS = {
   notifications: section(Bell, 'amber', 'notifications', 'notificationsSubtitle'),
   appearance: section(Moon, 'violet', 'appearance', 'appearanceSubtitle'),

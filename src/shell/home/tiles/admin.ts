@@ -18,7 +18,7 @@ import type { HomeTile } from '../visibleTiles';
 
 export { HOME_TONES as ADMIN_TONES } from '../visibleTiles';
 
-/** The administrator's modules: the tiles of the home and, with their subtitles, the rows of the menu. */
+/** The administrators' modules. They are tiles on the home and, with their subtitles, rows in the menu. */
 export const ADMIN_MENU_ITEMS: readonly (HomeTile & { subtitle: string })[] = [
   {
     icon: CircleUser,
