@@ -109,7 +109,7 @@ test('counts, names and shows the events on the day on which they start', async 
   ];
   await open(<CalendarView />, { GetCalendarEvents: () => listOf(events) });
   await screen.findByText('+1 more');
-  // June's events of any year, all of the year, at most four types.
+  // They count June's events of any year, all events, and at most four types.
   const counters = ['Month events', 'Year total', 'Types'].map(
     (label) =>
       screen

@@ -23,7 +23,7 @@ export function hasTime(value: Moment) {
   return moment !== null && moment.getTime() % 86_400_000 !== 0;
 }
 
-/** When an event or a holiday begins or ends. */
+/** Reads when an event or a holiday begins or ends, by the school's clock. */
 export function readTime(value: Moment) {
   const moment = readInstant(value);
   // A time without a zone is the school's already.
@@ -47,7 +47,7 @@ export function entriesByDay<Entry extends Dated>(entries: readonly Entry[]) {
   return (day: Date) => known.filter(({ first, last }) => first <= midnight(day) && last >= midnight(day)).map(entryOf);
 }
 
-/** What runs today, what is still to come with the next first, and what is over with the latest first. */
+/** Sorts entries into those of today, those to come with the next one first, and those that are over with the latest one first. */
 export function sortByDay<Entry extends Dated>(entries: readonly Entry[], now: Date) {
   const today = midnight(now);
   const rising = entries.flatMap(read).sort((one, other) => one.start.getTime() - other.start.getTime());

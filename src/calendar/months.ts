@@ -36,7 +36,7 @@ export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 /** A BS month, from 1 to 12, of a year in the table of `bs.ts`. */
 export type BsMonth = { year: number; month: number };
 
-/** The moment itself, or the nearest one that has a BS date. */
+/** Moves a moment outside of the table of BS years to the nearest one inside. */
 export const withinTable = (moment: Date) => new Date(Math.min(Math.max(moment.getTime(), EPOCH), END - 1));
 
 /** The BS month in which a moment falls, or the nearest one in the table. */

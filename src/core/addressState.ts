@@ -30,8 +30,8 @@ function fitting(all: Screens, address: string): Screens {
 }
 
 /**
- * The addresses that one without a group may mean, each with its group: "/notices" of a parent is first "/(ParentTabs)/notices". The person's
- * own folders come first, then those with screens of other roles that are open to them.
+ * Completes an address without a group, such as "/notices". It gives all that the address may mean, such as "/(ParentTabs)/notices", each with
+ * its group: first in the person's own folders, then among the screens of other roles that are open to them.
  */
 function* meant(address: string) {
   const role = roleHere();

@@ -238,7 +238,7 @@ test('when the sign-in has ended, the person can go on reading, and goes to the 
   expect(stores.secureStore.get('refreshToken')).toBeUndefined();
 });
 
-test('a login that the server refuses is an error in its words, but wrong credentials give null', async () => {
+test("a refused login is an error with the server's message, but wrong credentials give null", async () => {
   const { auth, server } = await start();
   await pass(100);
   const refusedWith = async (message: string) => {

@@ -123,7 +123,8 @@ async function initializeSession(end?: AbortSignal) {
   let isUnchecked = false;
   await pause(50);
   if (!isCurrent()) return;
-  // Only a phone shows the login while the check goes on, which may still sign the owner in. At a browser somebody else may sit by then.
+  // A phone lets the login be used while the check goes on, which may still sign the last person in. A browser doesn't, since somebody else
+  // may sit there by then.
   const timers = inBrowser
     ? []
     : [

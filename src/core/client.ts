@@ -163,7 +163,7 @@ export async function restorePersistedCache() {
 export const purgePersistedCache = () =>
   cachePersistor.purge().catch((error) => console.warn('Could not remove the saved data:', error));
 
-/** Ends what is on its way and empties the cache, in memory and in its file. */
+/** Stops the requests that are on their way, and empties the cache in memory and in its file. */
 export async function forceClearClientCache() {
   try {
     await client.clearStore();
@@ -226,7 +226,7 @@ export const client = new ApolloClient({
   },
 });
 
-// Apollo's types follow the defaults only when they are declared (since 4.2).
+// Apollo's types know the default options above only if they are declared here, too (since 4.2).
 declare module '@apollo/client' {
   namespace ApolloClient {
     namespace DeclareDefaultOptions {

@@ -10,7 +10,7 @@ const tellReaders = () => {
 };
 
 let stop = () => {};
-/** Tells the readers at each full minute, and when the app comes back to the front: in the background timers stand still. */
+/** Calls all `readers` at each full minute, and when the app comes back to the front, since timers stand still in the background. */
 function start() {
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
@@ -44,7 +44,7 @@ const minute = () => Math.floor(Date.now() / MINUTE);
 /** The present time to the minute. The component is drawn again when the minute changes. */
 export const useNow = () => new Date(useSyncExternalStore(subscribe, minute) * MINUTE);
 
-/** The school's day as "YYYY-MM-DD"; it turns at midnight in Kathmandu. */
+/** The school's day as "YYYY-MM-DD"; it changes at midnight in Kathmandu. */
 export const useToday = () => useSyncExternalStore(subscribe, kathmanduTodayKey);
 
 const PATIENCE = 3500;
@@ -64,8 +64,8 @@ export function useTooLong(waiting: boolean) {
 }
 
 /**
- * Tells a part of a screen when to show, so that it isn't pushed down by something above that still loads: when that is there, or takes
- * too long. From then on it stays true.
+ * For a part of a screen below something that still loads and would push it down. True once that is there or has taken too long, and from
+ * then on: only then the part should show.
  */
 export function useInTime(isThere: boolean) {
   const tooLong = useTooLong(!isThere);

@@ -36,7 +36,7 @@ export const { GRAPHQL_URL, API_URL } = resolveAddresses(
   inBrowser,
 );
 
-/** The school of the public pages and of every sign-in, for a build that serves one school. */
+/** If the app is built for a single school, the id of that school. Its public page shows, and every login is for it. */
 export const LANDING_SCHOOL_ID = process.env.EXPO_PUBLIC_LANDING_SCHOOL_ID ?? '';
 export const DISPLAY_LANDING = process.env.EXPO_PUBLIC_DISPLAY_LANDING === 'true';
 

@@ -13,7 +13,7 @@ const open = async (name = 'notice', record = { title: '', text: '' }) => {
     type: (title: string) => act(async () => hook.result.current.change({ title })),
     write: (text: string) => act(async () => hook.result.current.change({ text })),
     cancel: () => act(async () => hook.result.current.cancel()),
-    /** Begins to send the form, and gives a function that ends it. Without `isOut` the change has not gone out yet, and can be stopped. */
+    /** Begins to send the form, and gives a function that ends the sending. If `isOut` is false, the change hasn't left the phone yet. */
     async send(close?: () => void, isOut = true) {
       const { promise, resolve } = Promise.withResolvers<boolean>();
       await act(async () => {
@@ -182,7 +182,7 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
       jest.setSystemTime(new Date('2027-01-05T06:00:00Z'));
       const next = await open();
       expect(next.title()).toBe('');
-      // Nor does it come back with what is typed on that day.
+      // The old text doesn't come back either when something is typed on the new day.
       await next.write('No bus');
       await next.leave();
       await restart();

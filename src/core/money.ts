@@ -1,4 +1,4 @@
-// The server sends money as a number or as a text, and sums of either. The school server reads this file too, so it imports nothing.
+// The server sends money as a number or as a text. The school server for development reads this file too, so it imports nothing.
 type Money = number | string | null | undefined;
 
 /** The number in a value from the server; undefined if that is empty or a word. */
@@ -31,7 +31,7 @@ export const typedMark = (text: string) =>
 /** The number in a value from the server, or 0 if there is none. */
 export const amount = (value: Money) => numberIn(value) ?? 0;
 
-/** A computed sum to the paisa, or to other decimals: 0.1 + 0.2 is 0.3. Halves go up as they are written, so 1.005 is 1.01. */
+/** Rounds a computed sum to the paisa, or to other decimals, so that 0.1 + 0.2 gives 0.3. Halves are rounded up: 1.005 gives 1.01. */
 export function rounded(sum: number, decimals = 2) {
   const unit = 10 ** decimals;
   return (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * unit)) / unit || 0;

@@ -78,7 +78,7 @@ async function reload() {
   } catch (error) {
     if (context() === before) {
       lostReload.next();
-      // What has come meanwhile, such as the answer after a change, is newer than the copy.
+      // Answers that came during the reload, such as one after a change, are newer than the copy.
       const newer = Object.entries(cache.extract()).map(([id, row]) => [id, { ...copy[id], ...row }]);
       cache.restore({ ...copy, ...Object.fromEntries(newer) });
       cache.broadcastWatches();

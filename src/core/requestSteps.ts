@@ -74,7 +74,7 @@ const TURNED_AWAY: Result = {
   errors: [{ message: 'Unauthorized', extensions: { code: 'UNAUTHENTICATED' } }],
 };
 
-/** After an authentication error: one refresh, and the operation goes out once more. */
+/** If the server refuses the access token, gets a new one and sends the operation a second time. */
 export const authErrorStep = new ApolloLink((operation, forward: Send) => {
   const { owner } = operation.getContext();
   const began = getAccessToken();

@@ -8,7 +8,7 @@ import { useSignInNumber } from '@/data/signIn';
 /** The server's name for a feature, such as "VORTANIS-attendance". */
 export type FeatureModuleCode = `VORTANIS-${string}`;
 
-/** Whatever shows only in schools that use a feature; without a code it always shows. */
+/** An item, such as a tile, that shows only in schools that use its feature. Without a code it always shows. */
 export type ModuleItem = { moduleId?: FeatureModuleCode | '' | null };
 
 /** Cuts off the number at the end of a code, such as "_2", which is not part of the feature's name. */

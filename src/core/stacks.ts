@@ -1,7 +1,7 @@
 import type { RoleKey } from '@/ui/tokens';
 import { ROLE_HOME_ROUTES, roleKey } from './roles';
 
-/** The folder of routes that each role opens over its tabs. */
+/** The folder with the screens that each role opens over its tabs. */
 export const stacks: Record<RoleKey, string> = {
   Student: '(mainScreen)',
   Parent: '(parentScreen)',

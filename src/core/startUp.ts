@@ -6,7 +6,7 @@ import { leavePush, registerForPush } from './push';
 import { syncDailyMorningNotifications } from './reminders';
 import { checkForAppUpdates, setShowUpdateNotification } from './updates';
 
-/** The work of the first seconds, none of which holds up the first screen. Tells whether to offer an update. */
+/** Does what can wait until the first screen shows: reminders, push messages and the search for an update. `visible` offers the update. */
 export function useStartUp() {
   const { preferences, hydrated } = useAppPreferences();
   const { push } = preferences;

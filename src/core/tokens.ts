@@ -267,8 +267,8 @@ export async function refreshAccessToken(): Promise<string | null> {
 }
 
 /**
- * A new access token for a request. The request waits for it no longer than for an answer; if none has come by then, it takes the old
- * token while that is valid.
+ * A new access token for a request, which waits for it only as long as for an answer. If none has come by then, the request goes out with
+ * the old token, provided that it is still valid.
  */
 export async function newToken(): Promise<string | null> {
   const number = signInNumber();
@@ -282,7 +282,7 @@ export async function newToken(): Promise<string | null> {
 
 renewAhead(async () => {
   const token = getAccessToken();
-  // Whoever has just registered has no refresh token.
+  // After a registration there is no refresh token.
   if (token && isTokenExpiredOrExpiringSoon(token, RENEWED_EARLY) && (await getRefreshToken()))
     refreshAccessToken().catch((error) => console.warn('Could not renew the token ahead of its end:', error));
 });

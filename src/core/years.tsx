@@ -103,7 +103,7 @@ function YearQuestion({ document, signIn, tell }: YearQuestionProps) {
 }
 type YearQuestionProps = { document: () => YearDocument; signIn: string; tell: (asked: Asked) => void };
 
-/** The years of one kind, and which of them is active: the one chosen by hand, else the school's current one. */
+/** The academic or the fiscal years, and which of them is active: the one that was chosen by hand, or else the school's current one. */
 function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurrent?: boolean }>(
   kind: Kind<Year, Stored>,
   onChange: (year: Year) => Promise<unknown>,

@@ -9,7 +9,7 @@ import { GALLERY, SLIDES } from './content';
 
 type Entry<List extends 'calendarEvents' | 'holidays' | 'notices' | 'carousel'> = NonNullable<Landing[List]>[number];
 
-/** An event, a holiday or an announcement: the sections show its head, the sheet all of it. */
+/** An event, a holiday or an announcement. The page shows its title and date, and a sheet all the rest. */
 export type Item = {
   id: string;
   kind: 'calendar' | 'holiday' | 'announcement';
@@ -19,12 +19,12 @@ export type Item = {
   title: string;
   date: string;
   badge: string;
-  /** The beginning of the details, where a section shows that much. */
+  /** The beginning of the details, which the page shows of an announcement. */
   body?: string;
   details: string;
 };
 
-// ---- free lists ----
+// ---- lists that a school may write as it likes ----
 
 /** Gives each entry its place in the list as its id, since the entries of a school may have none. */
 const numbered = <Entry extends object>(list: readonly Entry[]) =>

@@ -16,7 +16,7 @@ type SchoolChoiceProps = {
   onLeave: () => void;
 };
 
-/** For an account that belongs to several schools. */
+/** Asks for the school, if the account belongs to several. */
 export function SchoolChoice({ schools, school, busy, onChoose, onLeave }: SchoolChoiceProps) {
   return (
     <View style={{ flex: 1 }}>
