@@ -63,13 +63,13 @@ export function DayButton({
   const [open, setOpen] = useState(false);
   const first = day || begin;
   const name = joinParts([of ? `${title}: ${of}` : title, day && write(day)], ', ');
-  // A screen reader needs the whole name if the button shows only a day, or is one of several in a list.
-  const isAlone = of || (day && !label && !english);
+  // A screen reader must always say the full name if the button shows only a day, or is one of several in a list.
+  const needsFullName = of || (day && !label && !english);
   return (
     <>
       <Card
         framed={framed}
-        {...(isAlone ? { 'aria-label': name } : heardAs(name))}
+        {...(needsFullName ? { 'aria-label': name } : heardAs(name))}
         onPress={() => {
           setOpen(true);
           onOpen?.();

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { useAuth } from './auth';
 import { homeRoute } from './roles';
 
-/** Leads the signed-in person home. If the home lies below this screen, it goes back to it. */
+/** Leads the signed-in person home, which may be a step back, since the home often lies below this screen. */
 export function WayHome() {
   const home = homeRoute(useAuth().userDetails?.role);
   useFocusEffect(() => router.dismissTo(home));

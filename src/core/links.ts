@@ -40,7 +40,7 @@ export function mail(address: string, subject = '', text = '', options: Refused 
   return open(`mailto:${encoded(address)}${query && `?${query}`}`, options);
 }
 
-/** Looks for an address on the phone's own map, in browsers on a map's page. */
+/** Looks for a postal address in the phone's map app, or in a browser on a page with a map. */
 export function findOnMap(address: string, options: Refused = {}) {
   const words = encodeURIComponent(address);
   return open(inBrowser ? `https://www.google.com/maps/search/?api=1&query=${words}` : `geo:0,0?q=${words}`, options);

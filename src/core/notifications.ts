@@ -30,8 +30,8 @@ const ASKED = 'notificationsAsked';
 let asking: Promise<boolean> | undefined;
 
 /**
- * Whether this phone may show notifications. If not, the person is asked, but the app does that only once by itself: Android shows its
- * question at most twice, and `again` keeps the second time for a person who turns notifications on.
+ * Whether this phone may show notifications. If not, the person is asked, but Android allows that only twice. So the app asks once by itself,
+ * and a second time only with `again`, when the person turns notifications on.
  */
 export async function notificationsAllowed({ again = false } = {}) {
   if (await hasPermission()) return true;

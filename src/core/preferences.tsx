@@ -22,7 +22,7 @@ type Preferences = {
   /** Shows the changes at once and ends when they are stored and have taken effect. */
   updatePreferences: (changes: Partial<AppPreferences>) => Promise<void>;
   colorScheme: 'light' | 'dark';
-  /** False until the stored preferences have been read, found missing or given up. */
+  /** False until the stored preferences have been read, or could not be read. */
   hydrated: boolean;
 };
 

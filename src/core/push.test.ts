@@ -48,7 +48,7 @@ test('registers under the project after asking, and prepares the channel', async
   expect(JSON.stringify(said.mock.calls)).not.toMatch(/(school|device)-token/);
 });
 
-test('one token is enough', async () => {
+test('the phone can register with only one of its two tokens', async () => {
   phone.deviceToken = () => Promise.reject(new Error('No services'));
   expect(await registerForPushNotificationsAsync()).toEqual({ pushToken: 'push-token', fcmToken: null });
   phone.deviceToken = async () => 'device-token';

@@ -26,9 +26,9 @@ export type PushRegistrationResult = { pushToken: string | null; fcmToken: strin
 
 const PATIENCE = 15_000;
 const AGAIN = 30_000;
-/** Where the phone stores for whom the server has its push tokens. */
+/** Under this key the phone stores the id of the person who gets push messages on it. */
 const OWNER = 'pushOwner';
-/** Where the phone stores the name under which it asks for new push tokens. */
+/** Under this key the phone stores the name with which it asks for new push tokens. */
 const DEVICE = 'pushDevice';
 
 export const ensureDefaultAndroidChannel = () => setUpChannel('default');

@@ -53,7 +53,7 @@ export const schoolMoment = (day: string, time = '00:00:00') => new Date(`${day}
 /** "09:30 AM" on the school's wall clock. */
 export const formatKathmanduTime = (value: Moment) => clockText(wallClock(value));
 
-/** "09:30 AM" of a shift time, which has the school's clock in UTC. */
+/** "09:30 AM" of a shift time, which the server sends as 09:30 UTC. */
 export const formatUtcClockTime = (value: Moment) => clockText(instant(value));
 
 /** Minutes since midnight of "13:00", "13:00:00" or "01:15 PM"; undefined when that is no time of day. */

@@ -32,8 +32,8 @@ const answer = (number: number, data?: Data) => ({
 const useLastAnswer = create(() => answer(-1));
 
 /**
- * Which features the school uses. Until the first answer `filterByModuleAccess` lets every item through, and `loading` and `error` say how
- * it stands. After that the last answer counts, also while the server is asked again.
+ * Which features the school uses. Until the first answer `filterByModuleAccess` lets every item through, and `loading` or `error` is set.
+ * After that the last answer counts, also while the server is asked again.
  */
 export function useSchoolServices({ skip = false } = {}) {
   const number = useSignInNumber();

@@ -1,4 +1,4 @@
-// Signing in and staying signed in.
+// The mutations with which a person signs in and stays signed in.
 import { graphql } from '@/api/graphql';
 
 export const MOBILE_LOGIN_MUTATION = graphql(`

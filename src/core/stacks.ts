@@ -19,7 +19,7 @@ const office: readonly RoleKey[] = ['Principal', 'Staff', 'Admin'];
 type Loan = readonly [from: RoleKey, to: readonly RoleKey[], screens?: readonly string[]];
 const everybody = Object.keys(stacks) as RoleKey[];
 
-/** Each role has a stack of its own. These screens of one role's stack are open to other roles too; without names, the whole stack is. */
+/** Screens of one role's stack that other roles may open too. If no screens are named, it is the whole stack. */
 export const loans: readonly Loan[] = [
   ['Student', everybody, ['notices', 'privacyPolicy']],
   ['Student', ['Parent'], ['homework']],

@@ -287,7 +287,7 @@ renewAhead(async () => {
     refreshAccessToken().catch((error) => console.warn('Could not renew the token ahead of its end:', error));
 });
 
-/** The access token for requests beside GraphQL, such as uploads. It is renewed first if it is missing or expires soon, or by `force`. */
+/** The access token for requests beside GraphQL, such as uploads. It is renewed if it is missing or expires soon; `force` always renews it. */
 export async function getValidAccessToken(force = false): Promise<string | null> {
   const known = getAccessToken();
   if (!force && known && !isTokenExpiredOrExpiringSoon(known)) return known;

@@ -64,8 +64,8 @@ function Login() {
   const biometrics = useBiometrics(savedCredentials);
   const signIn = useSignIn(school, biometrics, form);
 
-  // From then on the form stays, even if something has to be waited for again: somebody may be typing. A person who is signed in already
-  // never sees it.
+  // The login shows once nothing has to be waited for, unless the person is signed in already. Then it stays, since somebody may be typing,
+  // even if something has to be waited for again.
   const [started, start] = useState(false);
   if (!started && !isInitializing && !isAuthenticated && !school.waiting) start(true);
 

@@ -22,7 +22,7 @@ import type { LoginSchool } from './useLoginSchool';
 /** What is sent, and whether the account is saved on this phone. */
 type Request = { payload: Credentials; remember: boolean };
 type Attempt = Request & { result: SignInResult | null };
-/** What one of the ways into the app does about the outcome. */
+/** What a way into the app does after an attempt. */
 type Way = {
   /** Offers to ask for a fingerprint or a face next time, if the account is saved. */
   offersBiometrics?: boolean;
@@ -62,7 +62,7 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
       await biometrics.promptBiometricSetup(name, key);
   }
 
-  /** Acts on the outcome of an attempt. Gives true if it has led into the app. Null comes from a person who has stopped the attempt. */
+  /** Acts on the outcome of an attempt, which is null if the person has stopped it. Gives true if it has led into the app. */
   async function finish(attempt: Promise<Attempt | null>, { offersBiometrics, onRefused }: Way) {
     const tried = await attempt;
     if (!tried) return false;
