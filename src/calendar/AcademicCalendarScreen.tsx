@@ -34,20 +34,20 @@ function useMonthEvents(first: BsMonth) {
   const fetchPolicy = answered[keyOf(month)] ? 'cache-first' : 'cache-and-network';
   const { data, ...answer } = useAsk({ ...question, fetchPolicy });
 
-  const settle = (one: BsMonth, good: boolean) => setAnswered((known) => ({ ...known, [keyOf(one)]: good }));
+  const noteAnswered = (one: BsMonth, good: boolean) => setAnswered((known) => ({ ...known, [keyOf(one)]: good }));
 
   function show(next: BsMonth) {
-    if (!answer.loading) settle(month, !answer.error);
+    if (!answer.loading) noteAnswered(month, !answer.error);
     // `useAsk` gives up its request when another month is shown. The same query, sent here, shares that request and gets its answer.
     else
       client
         .query({ ...question, fetchPolicy: 'network-only' })
-        .then(({ error }) => settle(month, !error))
+        .then(({ error }) => noteAnswered(month, !error))
         .catch(() => {});
     setMonth(next);
   }
   /** Loads a month again when it is shown the next time, such as after a new event. */
-  const forget = (one: BsMonth) => settle(one, false);
+  const forget = (one: BsMonth) => noteAnswered(one, false);
   return { events: data && rowsOf(data.getCalendarEventsByNepaliMonth?.calanderEvent), ...answer, show, forget };
 }
 

@@ -42,13 +42,13 @@ export const CALENDAR_ROLE_PALETTE: Record<string, Palette> = {
 };
 
 /** Whether `now` lies in the year that begins on the day `start`. */
-const lasts = (start: Date, now: Date) =>
+const isInYear = (start: Date, now: Date) =>
   now >= start && now < new Date(start.getFullYear() + 1, start.getMonth(), start.getDate());
 
 /** The first day of a month. The academic year decides on its AD year: if it begins in April 2025, its January is that of 2026. */
 function firstDay(month: number, start: Date | null, now: Date) {
   // An academic year ends in the month in which it began, such as April. In its last days "April" means the present month, not last year's.
-  if (!start || (month === now.getMonth() && lasts(start, now))) return new Date(now.getFullYear(), month, 1);
+  if (!start || (month === now.getMonth() && isInYear(start, now))) return new Date(now.getFullYear(), month, 1);
   return new Date(start.getFullYear() + (month < start.getMonth() ? 1 : 0), month, 1);
 }
 
@@ -83,7 +83,7 @@ export default function CalendarView() {
   });
 
   const start = readTime(year.academicYear?.startDateAD);
-  const month = chosenMonth ?? (!start || lasts(start, now) ? now.getMonth() : JUNE);
+  const month = chosenMonth ?? (!start || isInYear(start, now) ? now.getMonth() : JUNE);
   const first = firstDay(month, start, now);
   const events = rowsOf(answer.data?.calanderEvents?.calanderEvent);
   const dated = events.flatMap((event) => {

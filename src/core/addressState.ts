@@ -35,6 +35,7 @@ function fitting(all: Screens, address: string): Screens {
  */
 function* meant(address: string) {
   const role = roleHere();
+  // The first word of the address; it is empty for "/", and undefined if the address names a group.
   const [, screen] = address.match(/^\/(\w[\w-]*|(?=[?#]|$))/) ?? [];
   if (role && screen !== undefined)
     for (const group of foldersOf(screen, role)) yield [group, `/${group}${address}`] as const;

@@ -215,7 +215,7 @@ async function storeSignIn(number: number, user: UserRecord, accessToken: string
   });
 }
 
-const filled = <Fields extends object>(fields: Fields) =>
+const withoutNulls = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)) as Fields;
 
 /** Whether the server refused the name or the password. Other errors, such as too many attempts, don't mean that these are wrong. */
@@ -234,7 +234,7 @@ async function loginWithCredentials(credentials: Credentials, remember = true): 
     const schoolId = LANDING_SCHOOL_ID.trim() || credentials.schoolId?.trim() || undefined;
     const { data, error } = await client.mutate({
       mutation: MOBILE_LOGIN_MUTATION,
-      variables: { input: filled({ ...credentials, schoolId }) },
+      variables: { input: withoutNulls({ ...credentials, schoolId }) },
       fetchPolicy: 'no-cache',
       // A login can be tried again without harm, so it waits only as long as a query and not as long as other mutations.
       context: { fetchOptions: { patience: 2 * LOOK } },
@@ -249,7 +249,7 @@ async function loginWithCredentials(credentials: Credentials, remember = true): 
     if (!(await storeSignIn(number, user, answer.access_token, answer.refresh_token))) return null;
     const nested = (user as { school?: { name?: string } }).school?.name;
     await (remember ? saveCredential : forgetCredential)(
-      filled({
+      withoutNulls({
         schoolId: user.schoolId ?? undefined,
         schoolName: user.schoolName || nested,
         email: credentials.email ?? undefined,

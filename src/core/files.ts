@@ -143,6 +143,7 @@ export const FileService = {
 
 // ---- what the callers send ----
 
+/** Takes the first of these values that the answer has. */
 const firstOf =
   (...names: (keyof UploadResult)[]) =>
   (answer: Answer) =>

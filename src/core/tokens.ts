@@ -148,7 +148,7 @@ export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, l
 
 const hasAccess = () => !tokens().isRefused && !isTokenExpiredOrExpiringSoon(getAccessToken(), 0);
 
-/** The request for new tokens that is on its way. */
+/** The request for new tokens that is on its way: its sign-in, when it began, its answer, and the end of the sign-in. */
 let running: { number: number; at: number; answer: Promise<string>; over: Promise<null> } | null = null;
 
 /** A client of its own for each refresh: no headers, no cache, no second try. */

@@ -113,27 +113,31 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const [told, tell] = useState<Asked>();
   const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
-  // `read`, `told` and `last` are used only if they came for the present sign-in.
   const signIn = `${number} ${isAuthenticated}`;
-  const stored = !isAuthenticated ? null : read?.signIn === signIn ? read.year : undefined;
-  const asked = told?.signIn === signIn ? told : undefined;
+  /** Nothing that came for another sign-in is used. */
+  const ifOurs = <Value extends { signIn: string }>(value?: Value) => (value?.signIn === signIn ? value : undefined);
+  const asked = ifOurs(told);
   const data = asked?.data;
+  // Undefined while the store is being read, and null if it holds no year.
+  const stored = isAuthenticated ? ifOurs(read)?.year : null;
 
   // The last list stays while the years are loaded again, even if that fails. So a year changed without a connection can be changed back.
   const answer = ((data && kind.list(data)) ?? []).filter((year) => year !== null);
-  if (answer.length && (last?.data !== data || last?.signIn !== signIn)) setLast({ signIn, data, list: answer });
-  const list = last?.signIn === signIn ? last.list : [];
+  const known = ifOurs(last);
+  if (answer.length && known?.data !== data) setLast({ signIn, data, list: answer });
+  const list = known?.list ?? [];
 
-  const own = stored && list.find((year) => kind.id(year) === kind.id(stored));
+  const current = list.find((year) => year.isCurrent);
+  const listed = stored && list.find((year) => kind.id(year) === kind.id(stored));
   // The stored year stays active if it is the school's current one, or if somebody chose it by hand: then it was stored with
   // `isCurrent: false`. A sign-in stores only an id.
-  const stays = own?.isCurrent || stored?.isCurrent === false;
-  const best = (stays ? own : undefined) ?? list.find((year) => year.isCurrent) ?? own ?? list[0] ?? null;
+  const keepsStored = listed?.isCurrent || stored?.isCurrent === false;
+  const best = (keepsStored && listed) || current || listed || list[0] || null;
   const active = stored === undefined ? null : best;
   const id = active ? kind.id(active) : '';
   // Whether the active year is another one than the school's current year, if there is one. While the list is missing, the stored year
   // tells, since requests already carry its id.
-  const isOther = active ? !active.isCurrent && list.some((year) => year.isCurrent) : stored?.isCurrent === false;
+  const isOther = active ? !active.isCurrent && !!current : stored?.isCurrent === false;
   const other = isOther ? (active ?? stored) : undefined;
 
   useEffect(() => {
@@ -157,17 +161,18 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
     if (stands(number)) await onChange(year);
   }
 
-  const settled = own === active && (stored?.isCurrent || !active?.isCurrent);
+  const isStored = listed === active && (stored?.isCurrent || !active?.isCurrent);
+  /** Stores the active year. If it has taken the place of another one, everything is loaded again for it. */
   const follow = useEffectEvent(async () => {
     if (!active) return;
     // If the school names no current year, the first of the list stands in for it. It is stored without `isCurrent`, since
     // `isCurrent: false` would mean that somebody chose it by hand.
     const year = { ...active, isCurrent: active.isCurrent || undefined };
-    await (stored && own !== active ? choose(year) : store(year));
+    await (stored && listed !== active ? choose(year) : store(year));
   });
   useEffect(() => {
-    if (id && !settled) follow().catch((failure) => console.warn('Could not keep the active year:', failure));
-  }, [id, settled]);
+    if (id && !isStored) follow().catch((failure) => console.warn('Could not keep the active year:', failure));
+  }, [id, isStored]);
 
   const question = isAuthenticated ? (
     <YearQuestion key={`${kind.name} ${signIn}`} document={kind.document} signIn={signIn} tell={tell} />
