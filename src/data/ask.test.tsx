@@ -113,6 +113,27 @@ test('a request that an emptied cache cuts off has not failed: it goes out anew'
   expect(result.current).toMatchObject({ data: notices(2).data, error: undefined, loading: false });
 });
 
+test('a null that one question has left in the cache never reaches another one, unless that says `orNull`', async () => {
+  const question = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
+  client.writeQuery({ ...question, data: { notices: null } });
+  answer = () => lost;
+  const seen = new Set<unknown>();
+  const { result } = await renderHook(
+    () => {
+      const [strict, lenient] = [useAsk(question), useAsk({ ...question, orNull: true })];
+      seen.add(strict.data);
+      return { strict, lenient };
+    },
+    { wrapper },
+  );
+  await waitFor(() => expect(result.current.strict.failed).toBe(true));
+  expect(result.current.lenient).toMatchObject({ data: { notices: null }, failed: false });
+  answer = () => notices(1);
+  await act(() => result.current.strict.refetch());
+  await waitFor(() => expect(result.current.strict).toMatchObject({ data: notices(1).data, failed: false }));
+  expect([...seen]).toEqual([undefined, notices(1).data]);
+});
+
 const words = {
   done: ['Sent'],
   refused: ['Not sent', 'Please look again.'],

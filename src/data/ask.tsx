@@ -1,6 +1,7 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/client/errors';
 import { useApolloClient, useQuery } from '@apollo/client/react';
+import type { DocumentNode } from 'graphql';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { ActivityIndicator, AppState, View } from 'react-native';
 import { NavigationContext } from '@/platform/router';
@@ -35,17 +36,29 @@ export const DataPerson = createContext('');
 /** Changes with every choice of another year: the years belong to every question, as the owner does. */
 export const DataYears = createContext('');
 
+/**
+ * The answer to a question, as a screen receives it. The schema allows null in every root field, but a null there counts as no answer,
+ * so no screen has to expect one. Only a question that says `orNull` may be answered with null.
+ */
+export type Received<Data, OrNull extends boolean = false> = OrNull extends true
+  ? Data
+  : { [Root in keyof Data]: NonNullable<Data[Root]> };
+
+/** Whether no root field is null. */
+const isComplete = <Data,>(data: Data | null | undefined): data is Data & Received<Data> =>
+  !!data && !Object.values(data).includes(null);
+
 /** What a reload has brought, for a look that must not take a failure for "nothing there". */
-export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorLike }>) {
+export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorLike }>): Promise<Received<Data>> {
   const { data, error } = await reload;
-  if (!data) throw error ?? new Error();
+  if (!isComplete(data)) throw error ?? new Error();
   return data;
 }
 
 /** What names a question beside its variables. */
 export const useAsker = () => `${useContext(DataOwner) ?? ''} ${useContext(DataYears)}`;
 
-export type Question<Data, Vars extends OperationVariables> = {
+export type Question<Data, Vars extends OperationVariables, OrNull extends boolean = false> = {
   query: TypedDocumentNode<Data, Vars>;
   variables?: NoInfer<Vars>;
   /** Nothing is asked while it is set, and there is no data. */
@@ -55,7 +68,7 @@ export type Question<Data, Vars extends OperationVariables> = {
   /** Errors beside an answer make all of it a failure: half a list would read as a whole one. */
   whole?: boolean;
   /** The server may answer null: there is none, such as no routine yet. From other questions a null is a failure. */
-  orNull?: boolean;
+  orNull?: OrNull;
   /** No change that somebody makes in the app can alter the answer, so that none asks for it again. */
   steady?: boolean;
   /** Asks again after so many milliseconds, for as long as the screen is in front. */
@@ -63,7 +76,7 @@ export type Question<Data, Vars extends OperationVariables> = {
 };
 
 /** What `useAsk` does, but for the questions after a change. */
-export function useQuestion<Data, Vars extends OperationVariables>({
+export function useQuestion<Data, Vars extends OperationVariables, OrNull extends boolean = false>({
   query,
   variables,
   skip = false,
@@ -72,11 +85,12 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   orNull,
   steady,
   every,
-}: Question<Data, Vars>) {
+}: Question<Data, Vars, OrNull>) {
   const client = useApolloClient();
   const asker = useAsker();
   const navigation = useContext(NavigationContext);
-  const document = query as TypedDocumentNode<Data, OperationVariables>;
+  type Answer = Received<Data, OrNull>;
+  const document: TypedDocumentNode<Answer, OperationVariables> = query as DocumentNode;
   const result = useQuery(document, {
     variables,
     skip,
@@ -88,14 +102,16 @@ export function useQuestion<Data, Vars extends OperationVariables>({
   });
   const question = JSON.stringify([asker, variables]);
   const years = useContext(DataYears);
-  const [held, hold] = useState<{ query: unknown; question: string; years: string; data: Data }>();
+  const [held, hold] = useState<{ query: unknown; question: string; years: string; data: Answer }>();
   const isHeld = held?.query === query && held.question === question;
   // Until the cache is emptied after a change of year, the answer of the former one still lies there.
   const isFormer = held !== undefined && held.years !== years && held.data === result.data;
 
   const isSaved = result.error && fetchPolicy !== 'network-only' && fetchPolicy !== 'no-cache';
   const answer = result.data ?? (isSaved ? client.readQuery({ query: document, variables }) : undefined);
-  const fresh = skip || isFormer ? undefined : ((answer ?? undefined) as Data | undefined);
+  // The cache may hold a null for another question that says `orNull`. Here it is no answer.
+  const isAnswer = orNull || isComplete(answer);
+  const fresh = skip || isFormer || !isAnswer ? undefined : ((answer ?? undefined) as Answer | undefined);
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });
   const data = fresh ?? (!skip && isHeld ? held.data : undefined);
   const error = isCutOff(result.error) ? undefined : result.error;
@@ -124,7 +140,9 @@ export function useQuestion<Data, Vars extends OperationVariables>({
  * means that a request is on its way. After a change that `useSend` made it asks again: at once in the screen in front, else when
  * the screen comes to the front.
  */
-export function useAsk<Data, Vars extends OperationVariables>(question: Question<Data, Vars>) {
+export function useAsk<Data, Vars extends OperationVariables, OrNull extends boolean = false>(
+  question: Question<Data, Vars, OrNull>,
+) {
   const asked = useQuestion(question);
   useAfterChange(asked, !question.skip && !question.steady);
   return asked;
@@ -186,13 +204,13 @@ export function Answered<Data>({
 }
 
 /** Waiting, failure with "Try Again", or the view of the answer. */
-export function Load<Data, Vars extends OperationVariables>({
+export function Load<Data, Vars extends OperationVariables, OrNull extends boolean = false>({
   children,
   card,
   waiting,
   failure,
   ...question
-}: Question<Data, Vars> & Views<Data>) {
+}: Question<Data, Vars, OrNull> & Views<Received<Data, OrNull>>) {
   return (
     <Answered asked={useAsk(question)} card={card} waiting={waiting} failure={failure}>
       {children}

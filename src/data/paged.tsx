@@ -7,7 +7,7 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { useColor } from '@/ui/palette';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { explain, type Question, useAsker, useQuestion } from './ask';
+import { explain, type Question, type Received, useAsker, useQuestion } from './ask';
 import { useAfterChange } from './changes';
 
 /** So many pages are asked for again at a time. */
@@ -24,7 +24,7 @@ export type Paged<Data, Vars extends OperationVariables, Row> = Pick<
   /** The variables that ask for page 1, 2 and so on. */
   page: (number: number) => Partial<NoInfer<Vars>>;
   size: number;
-  read: (data: Data) => PageOf<Row>;
+  read: (data: Received<Data>) => PageOf<Row>;
 };
 
 type Growing<Data, Vars extends OperationVariables, Row> = Paged<Data, Vars, Row> & {
@@ -62,7 +62,7 @@ function joined<Row>(pages: readonly PageOf<Row>[], id: (row: Row) => string | n
  * those in sight are asked for again, and the others when somebody scrolls to them. A row that moved between two pages stands once, and
  * a page that arrives after the filters have changed is dropped. `ListFoot` shows how its end is doing.
  */
-export function usePagedList<Data, Vars extends OperationVariables, Row>({
+export function usePagedList<Answer, Vars extends OperationVariables, Row>({
   query,
   filters,
   page,
@@ -74,9 +74,10 @@ export function usePagedList<Data, Vars extends OperationVariables, Row>({
   fetchPolicy,
   keep,
   enough = size,
-}: Growing<Data, Vars, Row>) {
+}: Growing<Answer, Vars, Row>) {
+  type Data = Received<Answer>;
   const client = useApolloClient();
-  const document = query as TypedDocumentNode<Data, OperationVariables>;
+  const document = query as TypedDocumentNode<Answer, OperationVariables>;
   const variablesOf = (number: number) => ({ ...filters, ...page(number) }) as OperationVariables;
   const first = useQuestion({ query: document, variables: variablesOf(1), skip, whole, fetchPolicy });
 

@@ -2,7 +2,7 @@ import { type ApolloClient, NetworkStatus, type OperationVariables, type TypedDo
 import { useApolloClient } from '@apollo/client/react';
 import type { DocumentNode, OperationDefinitionNode } from 'graphql';
 import { useContext } from 'react';
-import { DataOwner } from './ask';
+import { DataOwner, loaded } from './ask';
 import { looking } from './changes';
 
 export const nameOf = (document: DocumentNode) =>
@@ -27,11 +27,8 @@ export function useServer({ trustsScreens = false } = {}) {
     const context = { owner, ...looking };
     const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
     const ask = () => client.query({ query: document, variables, fetchPolicy, context });
-    const first = await ask();
     // Somebody waits for it with a finished message, which one lost answer need not stop.
-    const { data, error } = first.error?.name === 'TypeError' ? await ask() : first;
-    if (!data || Object.values(data).includes(null)) throw error ?? new Error();
-    return data as Data;
+    return loaded<Data>(ask().then((first) => (first.error?.name === 'TypeError' ? ask() : first)));
   };
 }
 export type Server = ReturnType<typeof useServer>;

@@ -5,7 +5,7 @@ import { create } from 'zustand';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 import { useAlone } from '@/ui/useAlone';
-import { type Asked, DataOwner, explain, loaded, useAsk } from './ask';
+import { type Asked, DataOwner, explain, loaded, type Received, useAsk } from './ask';
 import { looking } from './changes';
 import type { Saved, Saving } from './register';
 import { nameOf } from './server';
@@ -38,11 +38,12 @@ type Registers<Data, Marks extends readonly string[]> = readonly [...{ [At in ke
  * office since. Nothing is asked without variables. A reload that fails leaves the rows in place. What is said of a save bears the
  * register's `name`: by then another one may stand there. `saving` is for its buttons; meanwhile a press on them does nothing.
  */
-export function useRoster<Data, Vars extends OperationVariables>(
-  query: TypedDocumentNode<Data, Vars>,
+export function useRoster<Answer, Vars extends OperationVariables>(
+  query: TypedDocumentNode<Answer, Vars>,
   variables: NoInfer<Vars> | undefined,
   name?: string,
 ) {
+  type Data = Received<Answer>;
   const { refetch, ...asked } = useAsk({ query, variables, skip: !variables, fetchPolicy: 'no-cache', whole: true });
   const data = useNewest(asked);
   const client = useApolloClient();
@@ -55,10 +56,9 @@ export function useRoster<Data, Vars extends OperationVariables>(
 
   /** Looks at what was on the screen when a save began: by now another day may stand there. */
   function lookAgain() {
-    const document = query as TypedDocumentNode<Data, OperationVariables>;
+    const document = query as TypedDocumentNode<Answer, OperationVariables>;
     const context = { owner, whole: true, ...looking };
-    const answer = client.query({ query: document, variables, fetchPolicy: 'no-cache', context });
-    return loaded(answer) as Promise<Data>;
+    return loaded<Answer>(client.query({ query: document, variables, fetchPolicy: 'no-cache', context }));
   }
 
   /** What the server has now; nothing when somebody else has saved, or the server can't be asked. */

@@ -80,7 +80,9 @@ export function deviceTime(value: Moment) {
  * Asks every 15 seconds. A failure stands until the next good answer: at each new question a spinner would take its place, and on a
  * bad line that is most of the time.
  */
-export function useLive<Data, Vars extends OperationVariables>(question: Question<Data, Vars>) {
+export function useLive<Data, Vars extends OperationVariables, OrNull extends boolean = false>(
+  question: Question<Data, Vars, OrNull>,
+) {
   const asked = useAsk({ ...question, every: EVERY });
   const about = JSON.stringify(question.variables);
   const [last, setLast] = useState<{ about?: string; error?: ErrorLike }>({});
