@@ -32,7 +32,7 @@ function useEventTypes(colour: string) {
     query: GET_EVENT_TYPES,
     variables: { currentPage: 1, pageSize: 50, searchQuery: '' },
   });
-  const items = rowsOf(data?.eventTypes?.eventTypes).map(({ eventTypeId, name, colorCode }) => ({
+  const items = rowsOf(data?.eventTypes.eventTypes).map(({ eventTypeId, name, colorCode }) => ({
     value: eventTypeId ?? '',
     label: name,
     color: colorCode || colour,
@@ -57,7 +57,7 @@ const once = (types: readonly Type[]): Once<VariablesOf<typeof CREATE_CALENDAR_E
       nepaliYear: year,
     });
     return (
-      found?.calanderEvent &&
+      found.calanderEvent &&
       rowsOf(found.calanderEvent).map((one) => [
         one.eventId,
         isAlike([one.title, dayOf(one.startDate), one.eventTypeId, one.location, one.description], wanted),

@@ -85,7 +85,7 @@ export default function CalendarView() {
   const start = readTime(year.academicYear?.startDateAD);
   const month = chosenMonth ?? (!start || isInYear(start, now) ? now.getMonth() : JUNE);
   const first = firstDay(month, start, now);
-  const events = rowsOf(answer.data?.calanderEvents?.calanderEvent);
+  const events = rowsOf(answer.data?.calanderEvents.calanderEvent);
   const dated = events.flatMap((event) => {
     const start = readTime(event.startDate);
     return start ? [{ event, start }] : [];

@@ -25,7 +25,7 @@ type Data = ResultOf<typeof GET_SCHOOL_SERVICES>;
 const answer = (number: number, data?: Data) => ({
   number,
   data,
-  codes: data && (data.getSchoolServices ?? []).map((code) => normalizeModuleId(code ?? '')),
+  codes: data && (data.getSchoolServices ?? []).map(normalizeModuleId),
 });
 
 /** The last answer, kept beside the cache: a reload of the app's data empties that, and the tiles must not disappear meanwhile. */

@@ -43,7 +43,7 @@ export const NotificationModal = ({ visible, onClose }: { visible: boolean; onCl
 function Notices({ onClose }: { onClose: () => void }) {
   const role = useAuth().userDetails?.role ?? '';
   const asked = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 20 } });
-  const notices = asked.data?.getStudentNotification?.data ?? [];
+  const notices = asked.data?.getStudentNotification.data ?? [];
 
   function viewAll() {
     onClose();

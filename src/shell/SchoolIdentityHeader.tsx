@@ -37,8 +37,8 @@ function useSchool() {
     fetchPolicy: 'cache-first',
     steady: true,
   });
-  const details = known?.getSchoolDetails?.data;
-  const texts = textsOf(open?.getPublicLandingData?.appDetails);
+  const details = known?.getSchoolDetails.data;
+  const texts = textsOf(open?.getPublicLandingData.appDetails);
   return {
     role: user?.role,
     name: firstText(details?.schoolName, user?.schoolName, user?.school?.name, texts.schoolName, 'Kelvra School'),

@@ -54,7 +54,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
   const [checkOut] = useSend(SHIFT_ATTENDANCE_CHECK_OUT);
   const [punch, busy] = usePunch(getLocation, NOT_RECORDED);
 
-  const shifts = asked.data?.getMyTodayShiftAttendance?.map((one) => ({ ...one, record: shown(one.record) ?? null }));
+  const shifts = asked.data?.getMyTodayShiftAttendance.map((one) => ({ ...one, record: shown(one.record) ?? null }));
 
   // Only the server's own answer of today counts: an empty list from elsewhere would delete the reminders.
   const answered = state === 'known' && shifts ? JSON.stringify(shifts) : '';
@@ -66,7 +66,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
     punch(assignmentId, async (fix) => {
       const arrived = async () => {
         const { getMyTodayShiftAttendance: now } = await loaded(asked.refetch());
-        const record = now?.find(({ assignment }) => assignment?.assignmentId === assignmentId)?.record;
+        const record = now.find(({ assignment }) => assignment?.assignmentId === assignmentId)?.record;
         return !!record?.[leaving ? 'punchOutTime' : 'punchInTime'];
       };
       const done: Outcome['done'] = ['Success', `Punch-${leaving ? 'out' : 'in'} successful`];

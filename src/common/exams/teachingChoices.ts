@@ -119,14 +119,14 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     whole,
   });
 
-  const examList = exams.data?.findExamsByYear?.exams ?? [];
-  const classes = tree.data?.getTeacherAssignedClasses?.classes ?? [];
+  const examList = exams.data?.findExamsByYear.exams ?? [];
+  const classes = tree.data?.getTeacherAssignedClasses.classes ?? [];
   const items = teachingChoices(
     mode,
     classes,
     selection,
-    examClasses.data?.getAssignedClasses?.classes ?? [],
-    examSubjects.data?.getAssignedSubjects?.subjects ?? [],
+    examClasses.data?.getAssignedClasses.classes ?? [],
+    examSubjects.data?.getAssignedSubjects.subjects ?? [],
   );
   /** One level. `isReady` says that the levels before it are chosen; until then the field says what it waits for. */
   function choice(

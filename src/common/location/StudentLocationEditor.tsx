@@ -99,7 +99,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     if (asks && !(await confirm('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
     async function arrived() {
       const { studentLocation: home } = await loaded(client.query(question));
-      return Number(home?.latitude) === point?.latitude && Number(home?.longitude) === point?.longitude;
+      return Number(home.latitude) === point?.latitude && Number(home.longitude) === point.longitude;
     }
     if (!(await deliver(send({ input: { studentId, ...point } }, { arrived, begin })))) return;
     onSaved?.(point.latitude, point.longitude);

@@ -39,7 +39,7 @@ export function TeacherPickerModal({
     filters: { searchQuery },
     page: (page) => ({ page, limit: 20 }),
     size: 20,
-    read: ({ searchTeachersForProxy: found }) => ({ rows: found?.teachers, total: found?.totalCount }),
+    read: ({ searchTeachersForProxy: found }) => ({ rows: found.teachers, total: found.totalCount }),
     id: (one) => one.personalInfoId,
     skip: !visible,
     whole: true,

@@ -8,7 +8,7 @@ const NONE: SelectedStudent[] = [];
 /** Asks for the signed-in parent's children. `children` is undefined until they are known. */
 export function useChildren(asking: Asking = {}) {
   const asked = useAsk({ query: GET_STUDENT_DETAILS_BY_PARENT, ...asking });
-  return { ...asked, children: asked.data && (asked.data.getStudentDetailsByParent?.data ?? NONE) };
+  return { ...asked, children: asked.data && (asked.data.getStudentDetailsByParent.data ?? NONE) };
 }
 
 /**

@@ -29,7 +29,7 @@ type ListProps = {
 /** The first examinations of the school, to read. */
 function AdminExamList({ title, icon, failure, none, end, counted }: ListProps) {
   const asked = useAsk({ query: FIND_ALL_EXAMS, variables: { input: { page: 1, limit: 30 } }, whole: true });
-  const exams = asked.data?.findAllExams?.exams ?? [];
+  const exams = asked.data?.findAllExams.exams ?? [];
   return (
     <Page header={<ModuleHeader kicker="School Admin" title={title} />} reload={asked.refetch} color={primary} gap="md">
       {counted ? (

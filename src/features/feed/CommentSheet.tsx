@@ -6,7 +6,7 @@ import type { ResultOf } from '@/api/graphql';
 import { CREATE_NEWSFEED_COMMENT, GET_NEWSFEED_COMMENTS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useForm } from '@/core/form';
-import { explain, useAsk, Waiting } from '@/data/ask';
+import { explain, type Received, useAsk, Waiting } from '@/data/ask';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
@@ -19,13 +19,13 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { asText } from './posts';
 
-type Answer = ResultOf<typeof GET_NEWSFEED_COMMENTS>;
-type Found = NonNullable<NonNullable<Answer['getNewsFeedComments']>['data']>;
+type Answer = Received<ResultOf<typeof GET_NEWSFEED_COMMENTS>>;
+type Found = NonNullable<Answer['getNewsFeedComments']['data']>;
 type NewsFeedComment = NonNullable<Found['parentComments']>[number];
 type TopComment = NewsFeedComment & { replies: NewsFeedComment[] };
 
-const commentsOf = (data: Answer | null | undefined) => {
-  const { parentComments, childComments } = data?.getNewsFeedComments?.data ?? {};
+const commentsOf = (data: Answer | undefined) => {
+  const { parentComments, childComments } = data?.getNewsFeedComments.data ?? {};
   return { top: parentComments ?? [], replies: childComments ?? [] };
 };
 

@@ -3,14 +3,15 @@ import { GET_ALL_NEWSFEED } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { type Moment, wallClock } from '@/core/schoolTime';
+import type { Received } from '@/data/ask';
 import type { Server } from '@/data/server';
 
-type Answer = ResultOf<typeof GET_ALL_NEWSFEED>;
-export type NewsFeedPost = NonNullable<NonNullable<Answer['getPaginatedNewsFeedMobile']>['newsfeeds']>[number];
+type Answer = Received<ResultOf<typeof GET_ALL_NEWSFEED>>;
+export type NewsFeedPost = NonNullable<Answer['getPaginatedNewsFeedMobile']['newsfeeds']>[number];
 
 /** The school's latest posts, which is all that the feed shows. */
 export const LATEST = { query: GET_ALL_NEWSFEED, variables: { page: 1, limit: 10 } };
-export const postsOf = (data: Answer | null | undefined) => data?.getPaginatedNewsFeedMobile?.newsfeeds ?? [];
+export const postsOf = (data: Answer) => data.getPaginatedNewsFeedMobile.newsfeeds ?? [];
 
 export type NewsFeedPostKind = 'mcq' | 'image' | 'link' | 'text';
 

@@ -70,7 +70,7 @@ export function ParentFeeScreen() {
               />
               <Entries key={`${studentId} ${tab}`} tab={tab} ledger={ledger} error={asked.error} />
             </>
-          ) : list.data?.getStudentDetailsByParent?.data && !child ? (
+          ) : list.data?.getStudentDetailsByParent.data && !child ? (
             <EmptyCard title="No students linked to your account." />
           ) : (
             <FailureCard text={explain(asked.error ?? list.error)} onRetry={reload} />

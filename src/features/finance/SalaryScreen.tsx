@@ -32,7 +32,7 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader title="Salary" subtitle={`${roleLabel} · salary details`} role={roleLabel} />
       <Answered
-        asked={{ ...answer, data: data?.getMySalaryHistory ?? undefined }}
+        asked={{ ...answer, data: data?.getMySalaryHistory }}
         waiting={<Placeholder text="Loading salary details…" color={roleColor} />}
         failure={{ title: 'Salary Unavailable', retry: 'Retry' }}
       >

@@ -37,7 +37,7 @@ function useStudentNotices({ variables }: NoticeFilters, size: number, fetchPoli
     filters: variables,
     page: (page) => ({ page, limit: size }),
     size,
-    read: (data) => ({ rows: data.getFilteredStudentNotices?.data }),
+    read: (data) => ({ rows: data.getFilteredStudentNotices.data }),
     id: noticeId,
     whole: true,
     fetchPolicy,

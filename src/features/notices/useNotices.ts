@@ -1,18 +1,18 @@
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { GET_ACTIVE_NOTICE_CATEGORIES, GET_FILTERED_STUDENT_NOTICES } from '@/api/shared';
-import { type Question, useAsk } from '@/data/ask';
+import { type Question, type Received, useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 
-type Answer = ResultOf<typeof GET_FILTERED_STUDENT_NOTICES>;
+type Answer = Received<ResultOf<typeof GET_FILTERED_STUDENT_NOTICES>>;
 type Asked = VariablesOf<typeof GET_FILTERED_STUDENT_NOTICES>;
-export type Notice = NonNullable<NonNullable<Answer['getFilteredStudentNotices']>['data']>[number];
+export type Notice = NonNullable<Answer['getFilteredStudentNotices']['data']>[number];
 
 export const noticeId = ({ noticeId, title, createdAt }: Notice) => noticeId || `${title} ${createdAt}`;
 
 /** The signed-in person's latest notices. A list that is missing beside errors has failed: it isn't empty. */
 export function useNotices(variables: Asked, fetchPolicy?: Question<Answer, Asked>['fetchPolicy']) {
   const asked = useAsk({ query: GET_FILTERED_STUDENT_NOTICES, variables, fetchPolicy });
-  const found = asked.data?.getFilteredStudentNotices?.data;
+  const found = asked.data?.getFilteredStudentNotices.data;
   const data = found ?? (asked.data && !asked.error ? [] : undefined);
   return { ...asked, data, rows: data ?? [], failed: !asked.loading && !data };
 }
@@ -23,6 +23,6 @@ export function useNoticeCategories() {
   const categories = asked.data?.getActiveNoticeCategories ?? [];
   return {
     categories,
-    ...choicesOf(asked, (data) => data.getActiveNoticeCategories?.map(({ name, categoryId }) => [name, categoryId])),
+    ...choicesOf(asked, (data) => data.getActiveNoticeCategories.map(({ name, categoryId }) => [name, categoryId])),
   };
 }

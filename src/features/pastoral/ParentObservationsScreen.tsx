@@ -32,7 +32,7 @@ export function ParentObservationsScreen() {
     filters: { studentId, ...(type !== 'all' && { type }) },
     page: (page) => ({ page, limit: 50 }),
     size: 50,
-    read: ({ getParentStudentObservations: page }) => ({ rows: page?.observations, total: page?.total }),
+    read: ({ getParentStudentObservations: page }) => ({ rows: page.observations, total: page.total }),
     id: observationId,
     skip: !studentId,
     // What the phone remembers may have been withdrawn since.

@@ -51,7 +51,7 @@ export function DashboardReportCard() {
     fetchPolicy: 'network-only',
     whole: true,
   });
-  const students = roster.data?.resultLedgerPrincipalSummary?.students ?? [];
+  const students = roster.data?.resultLedgerPrincipalSummary.students ?? [];
   const detail = useAsk({
     query: RESULT_LEDGER_PRINCIPAL_DETAIL,
     variables: { examId, studentId, ...year },
@@ -59,7 +59,7 @@ export function DashboardReportCard() {
     fetchPolicy: 'network-only',
     whole: true,
   });
-  const ledger = detail.data?.resultLedgerPrincipalDetail?.ledger;
+  const ledger = detail.data?.resultLedgerPrincipalDetail.ledger;
   const exam = exams?.find((one) => one.examinationId === examId);
   const examItems = (exams ?? []).map((one) => ({ label: one.examinationName, value: one.examinationId ?? '' }));
   const studentItems = students.map((one) => ({
@@ -137,7 +137,7 @@ export function DashboardReportCard() {
               title: 'Could not load report card',
               text: explain(
                 detail.error,
-                detail.data?.resultLedgerPrincipalDetail?.message || 'No ledger detail was returned for this student.',
+                detail.data?.resultLedgerPrincipalDetail.message || 'No ledger detail was returned for this student.',
               ),
             }}
           >

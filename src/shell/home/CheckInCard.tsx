@@ -109,7 +109,7 @@ function StaffDay({ roleColor }: StaffCardProps) {
     punch('day', async (fix) => {
       const arrived = async () => {
         const { getStaffTodayAttendanceStatus: now } = await loaded(asked.refetch());
-        return now?.[leaving ? 'checkedOut' : 'checkedIn'] === true;
+        return now[leaving ? 'checkedOut' : 'checkedIn'] === true;
       };
       const send = leaving ? checkOut : checkIn;
       if (await send(fix, { refresh: 'none', arrived })) await asked.refetch().catch(() => {});

@@ -43,7 +43,7 @@ export function HomeScreen() {
 
   const school = schoolName(userDetails).toUpperCase();
   const { lessons, next } = useLessons(routine.data?.getClassRoutine);
-  const board = notices.data?.getStudentNotification?.data ?? [];
+  const board = notices.data?.getStudentNotification.data ?? [];
   const subject = next?.subjects[0];
 
   return (
@@ -113,7 +113,7 @@ const MARKS = new Map([
 function TodayCard() {
   const attendance = useAsk({ query: GET_STUDENT_ATTENDANCE });
   const today = useToday();
-  const marks = attendance.data?.getAttendanceDetailsStudentWise?.data?.attendance;
+  const marks = attendance.data?.getAttendanceDetailsStudentWise.data?.attendance;
   const mark = marks?.find(({ date }) => formatKathmanduDateKey(readInstant(date)) === today)?.status || undefined;
   return (
     <HomeStatCard

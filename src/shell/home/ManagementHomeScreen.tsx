@@ -45,7 +45,7 @@ export function ManagementHomeScreen() {
   const principals = useAsk({ query: GET_MANAGEMENT_PRINCIPAL_DETAILS });
   const tiles = useVisibleTiles(MANAGEMENT_HOME_TILES);
 
-  const school = details.data?.getSchoolDetails?.data;
+  const school = details.data?.getSchoolDetails.data;
   const waiting = details.loading && !details.data;
   const asked = [details, teachers, staff, principals];
   const loading = asked.some((one) => one !== details && one.loading && !one.data);
@@ -54,14 +54,14 @@ export function ManagementHomeScreen() {
   const counts = [
     {
       label: 'Teachers',
-      value: teachers.data && Number(teachers.data.getAllTeachers?.totalCount ?? 0),
+      value: teachers.data && Number(teachers.data.getAllTeachers.totalCount ?? 0),
       icon: Users,
       tone: 'indigo',
       route: '(managementScreen)/teacherList',
     },
     {
       label: 'Staff',
-      value: staff.data && Number(staff.data.getAllStaffs?.totalStaffs ?? 0),
+      value: staff.data && Number(staff.data.getAllStaffs.totalStaffs ?? 0),
       icon: UserCog,
       tone: 'teal',
       route: '(managementScreen)/staffList',
@@ -70,8 +70,7 @@ export function ManagementHomeScreen() {
       label: 'Principal',
       // Some schools name a principal who has no account. That counts as one.
       value:
-        Number(principals.data?.getAllPrincipals?.totalCount ?? 0) ||
-        (school?.principalName ? 1 : principals.data && 0),
+        Number(principals.data?.getAllPrincipals.totalCount ?? 0) || (school?.principalName ? 1 : principals.data && 0),
       icon: Crown,
       tone: 'red',
       route: '(managementScreen)/principalDetails',

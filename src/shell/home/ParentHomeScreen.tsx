@@ -47,7 +47,7 @@ export function ParentHomeScreen() {
   const [mode, setMode] = useHomeViewMode();
 
   const { lessons, next } = useLessons(routine.data?.getClassRoutineByParent);
-  const board = notices.data?.getParentNotification?.data ?? [];
+  const board = notices.data?.getParentNotification.data ?? [];
   const day: Asked = child ? routine : family;
   const without = withoutRoutine(routine);
   const asking = family.loading && !family.data;
@@ -149,7 +149,7 @@ type Child = { studentId?: string | null; studentName?: string | null };
 function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
   // Never from the cache, which may hold yesterday's marks.
   const attendance = useAsk({ query: GET_TODAY_ATTENDANCE_FOR_ALL_CHILDREN, fetchPolicy: 'no-cache' });
-  const marks = attendance.data?.getTodayAttendanceForAllChildren?.data ?? [];
+  const marks = attendance.data?.getTodayAttendanceForAllChildren.data ?? [];
   const unknown = family?.map((child) => ({ ...child, status: attendance.failed ? '—' : '…' })) ?? [];
   const rows = attendance.data ? marks : unknown;
   if (!family) return null;

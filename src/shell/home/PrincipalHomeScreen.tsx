@@ -81,7 +81,7 @@ export function PrincipalHomeScreen() {
 
   const summary = overview.data?.getPrincipalDashboardSummary;
   const waiting = overview.loading && !overview.data;
-  const board = notices.data?.getStudentNotification?.data ?? [];
+  const board = notices.data?.getStudentNotification.data ?? [];
 
   return (
     <HomePage title="Principal Dashboard 👋" color={COLOR}>

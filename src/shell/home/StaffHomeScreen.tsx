@@ -33,7 +33,7 @@ export function StaffHomeScreen() {
 
   const label = isAdministrator(userDetails?.role) ? 'Admin' : 'Staff';
   const { color, gradient } = LOOKS[label];
-  const board = notices.data?.getStudentNotification?.data ?? [];
+  const board = notices.data?.getStudentNotification.data ?? [];
 
   return (
     <HomePage title={`${label} Dashboard 👋`} color={color}>

@@ -47,8 +47,8 @@ function TeacherDay() {
   const [mode, setMode] = useHomeViewMode();
 
   const { lessons, next } = useLessons(routine.data?.getTeacherRoutine);
-  const board = notices.data?.getStudentNotification?.data ?? [];
-  const read = (data: typeof today.data) => data?.getTeacherTodayAttendanceStatus?.data;
+  const board = notices.data?.getStudentNotification.data ?? [];
+  const read = (data: typeof today.data) => data?.getTeacherTodayAttendanceStatus.data;
   const status = read(today.data);
   const [word, color] = (status?.canCheckIn ?? true) ? ['Pending', Tones.emerald.icon] : ['Done', Tones.rose.icon];
   const without = withoutRoutine(routine);

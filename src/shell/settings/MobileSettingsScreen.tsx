@@ -55,7 +55,7 @@ const ProxyClasses = () => (
   <Section small title="PROXY CLASSES">
     <Palette value={palettes.light}>
       <Load card query={GET_PROXY_CLASS_SETTING}>
-        {({ getProxyClassSetting: known }) => <ProxySwitch on={!!known?.requireApproval} />}
+        {({ getProxyClassSetting: known }) => <ProxySwitch on={!!known.requireApproval} />}
       </Load>
     </Palette>
   </Section>
@@ -70,7 +70,7 @@ function ProxySwitch({ on }: { on: boolean }) {
   async function handleToggleRequireApproval(requireApproval: boolean) {
     setWish(requireApproval);
     const arrived = async () =>
-      (await server(GET_PROXY_CLASS_SETTING, {})).getProxyClassSetting?.requireApproval === requireApproval;
+      (await server(GET_PROXY_CLASS_SETTING, {})).getProxyClassSetting.requireApproval === requireApproval;
     const answer: { requireApproval?: boolean | null } | null = await send(
       { input: { requireApproval } },
       { refresh: 'none', arrived },

@@ -36,7 +36,7 @@ export function useLoginSchool() {
   // Until the server answers, a known school's roles are those of the last visit. Without a known school, none are known yet.
   const allowed = schoolId
     ? (live?.settings?.loginRoles ?? copy?.settings?.loginRoles)
-    : settings.data?.getMobileLoginRolesSettings?.data?.loginRoles;
+    : settings.data?.getMobileLoginRolesSettings.data?.loginRoles;
   const undecided = !schoolId && waiting && tooLong;
   const { schoolName, logoUrl } = textsOf(live?.appDetails ?? copy?.appDetails);
   return {

@@ -19,7 +19,7 @@ export function StudentAttendanceDetailScreen() {
     skip: Boolean(known),
     fetchPolicy: 'network-only',
   });
-  const student = data?.GetStudents?.students?.find((one) => one.studentId === id);
+  const student = data?.GetStudents.students?.find((one) => one.studentId === id);
   const name = known || fullName(student ?? {}) || 'Student';
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>

@@ -70,7 +70,7 @@ export function AttendanceAnalyticsScreen() {
     if (total) return wholePercent((100 * there) / total);
     return loading && !data ? '…' : summary.data ? rateText(value) : summary.loading ? '…' : '—';
   }
-  const stats = students.data?.getDaywiseAttendanceAnalytics?.stats;
+  const stats = students.data?.getDaywiseAttendanceAnalytics.stats;
   const rows =
     allTeachers.data?.getAllTeacherAttendance ?? firstTeachers.data?.getAllTeacherAttendanceForPrincipal ?? [];
   const words = rows.map(({ attendance }) => (recordOfDay(attendance, date) ?? recordsOf(attendance)[0])?.status);

@@ -12,7 +12,7 @@ import { presence } from '../colors';
 /** How many students are there, of the whole school or of what the filters name. */
 export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_ANALYTICS>) {
   const asked = useAsk({ query: GET_DAYWISE_ATTENDANCE_ANALYTICS, variables });
-  const stats = asked.data?.getDaywiseAttendanceAnalytics?.stats;
+  const stats = asked.data?.getDaywiseAttendanceAnalytics.stats;
   const count = (value: string | number | null | undefined) => figure(asked, Number(value ?? 0));
   return (
     <Card style={{ gap: Spacing.md, padding: Spacing.md }}>

@@ -44,7 +44,7 @@ export function StudentAttendanceList() {
   };
   const register = useAsk({ ...question, skip: !values.class, fetchPolicy: 'network-only' });
   const records = new Map(
-    register.data?.getStudentsAttendance?.data?.map((one) => [one.studentId, recordOfDay(one.attendance, date)]),
+    register.data?.getStudentsAttendance.data?.map((one) => [one.studentId, recordOfDay(one.attendance, date)]),
   );
   const [saving, setSaving] = useState<Record<string, boolean>>({});
 
@@ -54,7 +54,7 @@ export function StudentAttendanceList() {
   const server = useServer();
   async function look(studentId: string) {
     const { getStudentsAttendance: answer } = await server(question.query, question.variables);
-    const row = answer?.data?.find((one) => one.studentId === studentId);
+    const row = answer.data?.find((one) => one.studentId === studentId);
     return recordOfDay(row?.attendance, date)?.status;
   }
   /** Notes the mark on the phone, in case that the register can't be loaded again. */
@@ -75,7 +75,7 @@ export function StudentAttendanceList() {
   return (
     <GrowingList
       list={{
-        ...unpaged(students, students.data?.GetStudents?.students),
+        ...unpaged(students, students.data?.GetStudents.students),
         loading: students.loading || register.loading,
       }}
       id={({ studentId }) => studentId}

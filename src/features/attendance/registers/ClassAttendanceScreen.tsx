@@ -45,7 +45,7 @@ function PeriodList({ today }: { today: string }) {
   const day = chosen.on === today ? chosen.day : today;
   const asked = useAsk({ query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, variables: { date: day } });
   const { data, refetch } = asked;
-  const periods = data?.getMyClassPeriodAttendanceToday?.periods ?? [];
+  const periods = data?.getMyClassPeriodAttendanceToday.periods ?? [];
   /** On a page of its own, so that one page back leads here. */
   const open = (period: ClassPeriod) =>
     openRoute(LIST, { period: recordParam({ ...period, day, openedOn: today } satisfies OpenedPeriod) });

@@ -12,7 +12,7 @@ import { nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
-import { Answered, explain, Outdated } from '@/data/ask';
+import { Answered, explain, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
@@ -29,9 +29,9 @@ import { allButton } from './DayTools';
 import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, markOfStudent, recordOf } from './dayMarks';
 import { RoundButton, SaveBar } from './SaveBar';
 
-type Data = ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE>;
+type Data = Received<ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE>>;
 const idOf = (student: DayStudent) => student.studentId ?? '';
-const studentsIn = (data: Data | undefined) => (data?.getStudentsAttendanceClassTeacherWise?.data ?? []).filter(idOf);
+const studentsIn = (data: Data | undefined) => (data?.getStudentsAttendanceClassTeacherWise.data ?? []).filter(idOf);
 
 type Assignment = NonNullable<ResultOf<typeof GET_MY_CLASS_TEACHER_ASSIGNMENT>['getMyClassTeacherAssignment']>;
 type DayRegisterProps = { academicYearId: string; room: NonNullable<Assignment['data']> };
@@ -158,7 +158,7 @@ export function DayRegister({
           failure={{ text: `Error: ${explain(roster.error)}` }}
         >
           {({ getStudentsAttendanceClassTeacherWise: answer }) => (
-            <Placeholder icon={Users} text={firstText(answer?.message, 'No students found for this class.')} />
+            <Placeholder icon={Users} text={firstText(answer.message, 'No students found for this class.')} />
           )}
         </Answered>
       }

@@ -5,7 +5,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { kathmanduTodayKey } from '@/core/schoolTime';
-import { Answered, Outdated } from '@/data/ask';
+import { Answered, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { type Outcome, useSend } from '@/data/send';
@@ -23,12 +23,12 @@ import { Words } from '@/ui/Words';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
 
-type Data = ResultOf<typeof GET_DUAL_REGISTER>;
-type Entry = NonNullable<NonNullable<Data['getStudentDualAttendanceRegister']>['entries']>[number];
+type Data = Received<ResultOf<typeof GET_DUAL_REGISTER>>;
+type Entry = NonNullable<Data['getStudentDualAttendanceRegister']['entries']>[number];
 
 const CHOSEN = Tones.emerald.icon;
 const idOf = (entry: Entry) => entry.studentId ?? '';
-const entriesOf = (data: Data | undefined) => (data?.getStudentDualAttendanceRegister?.entries ?? []).filter(idOf);
+const entriesOf = (data: Data | undefined) => (data?.getStudentDualAttendanceRegister.entries ?? []).filter(idOf);
 const marksIn = (data: Data) => entriesOf(data).map((entry) => [idOf(entry), entry.status || null] as const);
 
 type DualRegisterProps = { assignment: DualAssignment; academicYearId: string; onBack: () => void };
@@ -79,7 +79,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         const recordedAt = (status === entry?.status && readInstant(entry.recordedAt)?.toISOString()) || now;
         return { studentId, status, recordedAt, remarks: entry?.remarks ?? null, parentVisibleRemark: false };
       });
-      const isThere = async () => (await arrived())?.getStudentDualAttendanceRegister?.state === state;
+      const isThere = async () => (await arrived())?.getStudentDualAttendanceRegister.state === state;
       return send({ input: { ...session, state, entries: sent } }, { words, arrived: isThere });
     });
   }

@@ -11,7 +11,7 @@ import {
 import { periodKey } from '@/common/PeriodCard';
 import { type Order, sortStudents } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
-import { Answered, Outdated, useAsk } from '@/data/ask';
+import { Answered, Outdated, type Received, useAsk } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { useSend } from '@/data/send';
@@ -50,12 +50,12 @@ const ORDERS: [Order, string][] = [
   ['name', 'A–Z'],
 ];
 
-type Data = ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_ROSTER>;
+type Data = Received<ResultOf<typeof GET_CLASS_PERIOD_ATTENDANCE_ROSTER>>;
 const idOf = (student: PeriodStudent) => student.studentId ?? '';
-const studentsOf = (data: Data | undefined) => (data?.getClassPeriodAttendanceRoster?.students ?? []).filter(idOf);
+const studentsOf = (data: Data | undefined) => (data?.getClassPeriodAttendanceRoster.students ?? []).filter(idOf);
 const marksIn = (data: Data) => studentsOf(data).map(readMark);
 function textsIn(data: Data) {
-  const { topic, remarks } = data.getClassPeriodAttendanceRoster?.period?.session ?? {};
+  const { topic, remarks } = data.getClassPeriodAttendanceRoster.period?.session ?? {};
   return [['topic', topic ?? ''] as const, ['remarks', remarks ?? ''] as const];
 }
 
@@ -75,7 +75,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   // Asked for again at every save, so that the list of periods is new when somebody goes back to it.
   useAsk({ query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, variables: { date: day }, fetchPolicy: 'cache-first' });
   const students = studentsOf(data);
-  const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster?.period ?? {};
+  const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster.period ?? {};
   const marks = useRegister({ owner, key: `period ${key}`, data, read: marksIn, cycle: PERIOD_MARKS });
   const texts = useRegister({ owner, key: `texts ${key}`, data, read: textsIn, cycle: [] });
   const rows = sortStudents(students, order, namedIn);

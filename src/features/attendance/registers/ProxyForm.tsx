@@ -42,7 +42,7 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
       const { getMyClassPeriodAttendanceToday: now } = await server(GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, {
         date: day,
       });
-      return now?.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
+      return now.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
     }
     async function arrived() {
       const now = await look();

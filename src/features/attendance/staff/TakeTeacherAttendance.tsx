@@ -42,7 +42,7 @@ function useDistance() {
   const [position, setPosition] = useState<{ latitude: number; longitude: number }>();
   const [lost, setLost] = useState(false);
   const [latitude = Number.NaN, longitude = Number.NaN] =
-    school.data?.getSchoolLocation?.schoolLocation?.map(Number) ?? [];
+    school.data?.getSchoolLocation.schoolLocation?.map(Number) ?? [];
   const isPlaced = Number.isFinite(latitude + longitude);
 
   const [check, checking] = usePress(async () => {
@@ -94,7 +94,7 @@ export function TakeTeacherAttendance() {
   const { check, busy: checking, isNear, text, lost, school } = useDistance();
   const asked = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'network-only' });
   const { state } = useCertainty(asked);
-  const status = asked.data?.getTeacherTodayAttendanceStatus?.data;
+  const status = asked.data?.getTeacherTodayAttendanceStatus.data;
   const [send, sending] = useSend(MARK_TEACHER_ATTENDANCE_MUTATION);
   /** What this phone has sent today; nothing until it has been asked. */
   const [kept, setKept] = useState<{ in: boolean; out: boolean }>();
@@ -115,7 +115,7 @@ export function TakeTeacherAttendance() {
     const [name, kind] = leaving ? ['Punch Out', 'punch-out'] : ['Punch In', 'punch-in'];
     async function arrived() {
       const data = await loaded(asked.refetch());
-      return !!data.getTeacherTodayAttendanceStatus?.data?.[leaving ? 'checkOutTime' : 'checkInTime'];
+      return !!data.getTeacherTodayAttendanceStatus.data?.[leaving ? 'checkOutTime' : 'checkInTime'];
     }
     const answer = await send(
       { input: { teacherId: userId, date, status: 'present', ...time } },

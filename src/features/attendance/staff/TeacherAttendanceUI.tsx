@@ -145,7 +145,7 @@ function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
     if (!(await confirm('Mark absent', question, 'Mark absent', { destructive: true }))) return;
     const arrived = async () => {
       const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
-      return all?.every((one) => teacherDay(one, day).record.attendanceId);
+      return all.every((one) => teacherDay(one, day).record.attendanceId);
     };
     await send({ input: { date: day } }, { refresh: 'none', arrived });
     await onSent();

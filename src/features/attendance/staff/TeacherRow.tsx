@@ -44,7 +44,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
     onSaving(true);
     async function look() {
       const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
-      const now = all?.find((one) => one.teacherId === id);
+      const now = all.find((one) => one.teacherId === id);
       if (!now) throw new Error();
       return teacherDay(now, day);
     }

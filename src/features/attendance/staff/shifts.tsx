@@ -35,7 +35,7 @@ function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; c
           <Section title="Recent Records">
             <Answered card asked={recent} waiting={<WaitingCard color={color} />}>
               {({ getMyRecentShiftAttendance: records }) =>
-                records?.length ? (
+                records.length ? (
                   records.map((record, at) => (
                     <RecordCard
                       key={record.recordId ?? at}

@@ -39,7 +39,7 @@ export function SeatPlanDetailScreen() {
   const known = useRecordParam<{ examName: string | null }>('names');
   const goBack = useGoBack();
   const asked = useAsk({ query: GET_SEAT_PLAN_WITH_ARRANGEMENTS, variables: { examId: id }, whole: true });
-  const plan = asked.data?.getSeatPlanWithArrangementsForTeacher?.seatPlan;
+  const plan = asked.data?.getSeatPlanWithArrangementsForTeacher.seatPlan;
   const [open, setOpen] = useState<Room>();
   return (
     <View style={{ flex: 1 }}>

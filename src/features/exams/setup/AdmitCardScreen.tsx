@@ -22,7 +22,7 @@ export function AdmitCardScreen() {
     skip: !examId,
     fetchPolicy: 'no-cache',
   });
-  const rows = cards.data?.getAdmitCardList?.admitCards ?? [];
+  const rows = cards.data?.getAdmitCardList.admitCards ?? [];
   const [send, sending] = useSendOnce(PRINT_OR_DOWNLOAD, outcome('Request sent', 'Request failed'), {
     verb: 'Request',
     says: ({ admitCardId, action }) =>

@@ -14,7 +14,7 @@ export function ExamPlansScreen() {
   const { exams, examId, setExam } = useExamChoice();
   const [shiftId, setShift] = useState('');
   const shifts = choicesOf(useAsk({ query: GET_EXAM_SHIFTS, variables: { examId }, skip: !examId }), (data) =>
-    data.getExamShifts?.shifts?.map((one) => [one.name, one.shiftId]),
+    data.getExamShifts.shifts?.map((one) => [one.name, one.shiftId]),
   );
   // An older copy of a plan would send people to the wrong room.
   const seats = useAsk({
@@ -34,7 +34,7 @@ export function ExamPlansScreen() {
     <SetupList
       title="Seat & Teacher Plan"
       asked={watch}
-      rows={watch.data?.getTeacherDutiesByExam?.teacherPlan?.duties ?? []}
+      rows={watch.data?.getTeacherDutiesByExam.teacherPlan?.duties ?? []}
       none={
         examId ? (
           <Answered card asked={watch}>
@@ -70,7 +70,7 @@ export function ExamPlansScreen() {
         {examId && shiftId ? (
           <Answered card asked={seats}>
             {({ getSeatPlanByExamId: plan }) =>
-              plan?.seatPlan?.rooms?.length ? (
+              plan.seatPlan?.rooms?.length ? (
                 plan.seatPlan.rooms.map((room) => (
                   <Card key={room.roomId}>
                     <Words strong>{room.name}</Words>

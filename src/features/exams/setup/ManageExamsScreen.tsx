@@ -38,7 +38,7 @@ export function ManageExamsScreen() {
         input: { academicYearId: input.year, page: 1, limit: 100 },
       });
       const wanted = [input.name, input.type, dayOf(input.submissionDeadline)];
-      return firstPage(found?.exams, { limit: 100, total: found?.total }, (one) => [
+      return firstPage(found.exams, { limit: 100, total: found.total }, (one) => [
         one.examId,
         isAlike([one.examName, one.examType, dayOf(one.submissionDeadline)], wanted),
       ]);
@@ -74,7 +74,7 @@ export function ManageExamsScreen() {
         <Answered asked={existing} card waiting={null}>
           {({ findAllExams: answer }) => (
             <Card>
-              {answer?.exams?.map((exam) => (
+              {answer.exams?.map((exam) => (
                 <View key={exam.examId}>
                   <Words strong>{exam.examName}</Words>
                   <Words size="sm" quiet>
@@ -82,7 +82,7 @@ export function ManageExamsScreen() {
                   </Words>
                 </View>
               ))}
-              {answer?.exams?.length ? null : <Words quiet>No exams found.</Words>}
+              {answer.exams?.length ? null : <Words quiet>No exams found.</Words>}
             </Card>
           )}
         </Answered>

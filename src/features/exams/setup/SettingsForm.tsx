@@ -1,7 +1,7 @@
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { explain, useAsk, Waiting } from '@/data/ask';
+import { explain, type Received, useAsk, Waiting } from '@/data/ask';
 import { useBegin } from '@/data/begin';
 import { useEdit } from '@/data/edit';
 import { CHANGED } from '@/data/send';
@@ -28,8 +28,8 @@ const FIRST = {
 type Settings = typeof FIRST;
 
 /** What the school has stored; what it leaves out is as in a new examination. */
-function settingsIn(data: ResultOf<typeof GET_EXAM_SETTINGS> | undefined): Settings {
-  const stored = data?.getExamSettings?.settings;
+function settingsIn(data: Received<ResultOf<typeof GET_EXAM_SETTINGS>> | undefined): Settings {
+  const stored = data?.getExamSettings.settings;
   return {
     evaluationType: stored?.evaluationType ?? FIRST.evaluationType,
     gradingTemplate: stored?.gradingTemplate ?? FIRST.gradingTemplate,

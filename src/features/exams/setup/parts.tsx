@@ -68,7 +68,7 @@ export function useExams(limit = 30) {
 
 /** One of them to choose; a choice ends with its year. */
 export function useExamChoice() {
-  const exams = choicesOf(useExams(), (data) => data.findAllExams?.exams?.map((one) => [one.examName, one.examId]));
+  const exams = choicesOf(useExams(), (data) => data.findAllExams.exams?.map((one) => [one.examName, one.examId]));
   const [chosen, setExam] = useState('');
   const exam = exams.items.find((one) => one.value === chosen);
   return { exams, exam, examId: exam?.value ?? '', setExam };
@@ -76,7 +76,7 @@ export function useExamChoice() {
 
 export const useSubjects = (classId: string) =>
   choicesOf(useAsk({ query: GET_SUBJECT_LIST, variables: { classId }, skip: !classId }), (data) =>
-    data.findSubjectsByClassId?.map((one) => [one.subjectName, one.subjectId]),
+    data.findSubjectsByClassId.map((one) => [one.subjectName, one.subjectId]),
   );
 
 export const PickerCard = ({ empty = 'No items found.', ...choice }: ComponentProps<typeof ChipRow<string>>) => (

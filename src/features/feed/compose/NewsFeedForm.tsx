@@ -93,7 +93,7 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
       whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
     const { getPaginatedNewsFeedMobile: found } = await server(LATEST.query, LATEST.variables);
-    return firstPage(found?.newsfeeds, { limit: LATEST.variables.limit, total: found?.total }, (one) => [
+    return firstPage(found.newsfeeds, { limit: LATEST.variables.limit, total: found.total }, (one) => [
       one.newsFeedId,
       isAlike(told(one), whatIsTold(post)),
     ]);
@@ -130,7 +130,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
   const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });
-  const categories = choicesOf(asked, (data) => data.getAllCategories?.map((one) => [one.name, one.categoryId]));
+  const categories = choicesOf(asked, (data) => data.getAllCategories.map((one) => [one.name, one.categoryId]));
   const category = form.category || categories.items[0]?.value || '';
 
   /** How many files are being stored or deleted. */

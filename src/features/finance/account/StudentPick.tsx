@@ -103,7 +103,7 @@ function Found({ searchQuery, isOld, onChoose }: FoundProps) {
     filters: { limit: SIZE, searchQuery },
     page: (page) => ({ page }),
     size: SIZE,
-    read: ({ GetStudents }) => ({ rows: GetStudents?.students, total: GetStudents?.total }),
+    read: ({ GetStudents }) => ({ rows: GetStudents.students, total: GetStudents.total }),
     id: (row) => row.studentId,
     skip: searchQuery.length < SHORTEST,
     whole: true,

@@ -72,7 +72,7 @@ export function useFeePayment(student: ChosenStudent | null) {
       joinParts([`${student?.name}, ${rs(input.amountPaid)}, ${input.paymentMethod}`, input.notes], '\n'),
     async find({ input }, server) {
       const { getStudentPayment: now } = await server(GET_STUDENT_PAYMENT_INFO, { studentId: input.studentId });
-      const isThere = isBooked(now?.outstandingCharges, input.paymentDetails);
+      const isThere = isBooked(now.outstandingCharges, input.paymentDetails);
       return isThere === undefined ? undefined : [[`${isThere}`, isThere]];
     },
   });
@@ -114,11 +114,11 @@ async function isNobody(userId: string, server: Server) {
     most: 1000,
   });
   const people = [
-    ...(staff?.staffList ?? []).map((one) => [one.staffId, one.customId]),
-    ...(teachers?.teachers ?? []).map((one) => [one.personalInfoId, one.generatedId]),
-    ...(heads?.principals ?? []).map((one) => [one.principalId, one.generatedId]),
+    ...(staff.staffList ?? []).map((one) => [one.staffId, one.customId]),
+    ...(teachers.teachers ?? []).map((one) => [one.personalInfoId, one.generatedId]),
+    ...(heads.principals ?? []).map((one) => [one.principalId, one.generatedId]),
   ];
-  const count = sumOf([staff?.totalStaffs, teachers?.totalCount, heads?.totalCount], (total) => total);
+  const count = sumOf([staff.totalStaffs, teachers.totalCount, heads.totalCount], (total) => total);
   return people.length === count && !people.flat().some((id) => isAlike(id, userId));
 }
 

@@ -48,11 +48,11 @@ function useSchool(skip: boolean): Source {
   const sections = useAsk({ query: GET_SECTIONS_QUERY, skip });
   const subjects = useAsk({ query: GET_SUBJECTS_QUERY, skip });
   const all = {
-    sections: sections.data?.sections?.map(sectionOf),
-    subjects: subjects.data?.subjects?.map(subjectOf),
+    sections: sections.data?.sections.map(sectionOf),
+    subjects: subjects.data?.subjects.map(subjectOf),
   };
   return {
-    rooms: classes.data?.classrooms?.map((one) => ({
+    rooms: classes.data?.classrooms.map((one) => ({
       ...classOf(one),
       sections: all.sections?.filter(({ value }) => one.sectionIds?.includes(value)),
       subjects: all.subjects?.filter(({ value }) => one.subjectIds?.includes(value)),
@@ -67,7 +67,7 @@ function useTaught(skip: boolean): Source {
   const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, skip });
   const state = listState(taught);
   return {
-    rooms: taught.data?.getTeacherClassSubjects?.data?.map((one) => ({
+    rooms: taught.data?.getTeacherClassSubjects.data?.map((one) => ({
       ...classOf(one),
       sections: one.sections?.map((each) => ({ ...sectionOf(each), subjects: each.subjects?.map(subjectOf) })),
       subjects: one.subjects?.map(subjectOf),

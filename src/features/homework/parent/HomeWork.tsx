@@ -42,7 +42,7 @@ export function HomeWork() {
           style={{ margin: Spacing.base, marginBottom: 0 }}
         />
       }
-      list={unpaged(work, work.data?.getDailyHomeworkByParent?.homeworks)}
+      list={unpaged(work, work.data?.getDailyHomeworkByParent.homeworks)}
       id={({ homeworkId }) => homeworkId}
       row={(homework) => <HomeworkCard homework={homework} />}
       color={RoleColors.Parent.primary}

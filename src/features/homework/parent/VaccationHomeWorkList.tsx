@@ -19,7 +19,7 @@ export function VaccationHomeWorkList() {
   const work = useAsk({ query: GET_STUDENT_VACATION_HOMEWORK_FOR_PARENT, variables: { studentId } });
   return (
     <GrowingList
-      list={unpaged(work, work.data?.getStudentVacationHomeworkForParent?.data)}
+      list={unpaged(work, work.data?.getStudentVacationHomeworkForParent.data)}
       id={({ vacationId }) => vacationId}
       row={(homework) => <VacationCard homework={homework} />}
       empty={{ icon: FileText, title: 'No Vacation Homework' }}

@@ -32,7 +32,7 @@ export function HomeWorkScreen() {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ getStudentVacationHomework: answer }) => ({ rows: answer?.data, total: answer?.total }),
+    read: ({ getStudentVacationHomework: answer }) => ({ rows: answer.data, total: answer.total }),
     id: ({ vacationId }) => vacationId,
     whole: true,
   });
@@ -55,7 +55,7 @@ export function HomeWorkScreen() {
             <GrowingList
               key="daily"
               header={<DayChoice day={day} onDay={setDay} />}
-              list={unpaged(daily, daily.data?.getDailyHomework?.homeworks)}
+              list={unpaged(daily, daily.data?.getDailyHomework.homeworks)}
               id={({ homeworkId }) => homeworkId}
               row={(homework) => <DailyHomeworkCard homework={homework} />}
               empty={{ icon: BookOpen, title: 'No Homework', text: 'No daily homework found for the selected date.' }}

@@ -16,7 +16,7 @@ const TONES: readonly Tone[] = ['indigo', 'emerald', 'amber', 'rose', 'sky', 'vi
 /** The subjects of the student's class, each with its curriculum. */
 export function CurriculumScreen() {
   const asked = useAsk({ query: GET_SUBJECTS_QUERY });
-  const subjects = (asked.data?.getStudentSubjects?.subjects ?? []).map((one, at) => ({
+  const subjects = (asked.data?.getStudentSubjects.subjects ?? []).map((one, at) => ({
     ...one,
     tone: TONES[at % TONES.length] as Tone,
   }));

@@ -25,12 +25,12 @@ const offered = (items: readonly DropdownOption[], value: string) =>
 export function TeacherCurriculumScreen() {
   const { values, field } = useCascade(['class', 'subject'], { stays: () => true });
   const classes = choicesOf(useAsk({ query: GET_TEACHER_ASSIGNED_CLASSES }), (data) =>
-    data.getTeacherAssignedClasses?.classes?.map((one) => [one.className, one.classId]),
+    data.getTeacherAssignedClasses.classes?.map((one) => [one.className, one.classId]),
   );
   const classId = offered(classes.items, values.class);
   const subjects = choicesOf(
     useAsk({ query: GET_TEACHER_ASSIGNED_SUBJECTS, variables: { classId }, skip: !classId }),
-    (data) => data.getTeacherAssignedSubjects?.subjects?.map((one) => [one.subjectName, one.subjectId]),
+    (data) => data.getTeacherAssignedSubjects.subjects?.map((one) => [one.subjectName, one.subjectId]),
   );
   const subjectId = offered(subjects.items, values.subject);
   const tree = useAsk({
@@ -40,10 +40,9 @@ export function TeacherCurriculumScreen() {
     whole: true,
   });
   const reload = () => Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()]);
-  const { mark, marking } = useMarking(async () => {
-    const data = await loaded(tree.refetch());
-    return data.getSchoolCurriculumLessonPlanForTeacher ?? [];
-  });
+  const { mark, marking } = useMarking(
+    async () => (await loaded(tree.refetch())).getSchoolCurriculumLessonPlanForTeacher,
+  );
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
   // The first class and subject are chosen by themselves, and the filters fold at once.

@@ -48,7 +48,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
         const { listWorksheets: found } = await server(LIST_WORKSHEETS, {
           input: { page: 1, limit: 50, search: worksheet.title ?? '' },
         });
-        const now = found?.items?.find((one) => one.worksheetId === input.worksheetId)?.assignments;
+        const now = found.items?.find((one) => one.worksheetId === input.worksheetId)?.assignments;
         return now?.map((one) => [one.assignmentId, isAlike(target(one), target(input))]);
       },
     },

@@ -57,7 +57,7 @@ export function PrincipalWorksheetScreen() {
     filters: { input: wanted },
     page: (page) => ({ input: { page, limit: SIZE, ...wanted } }),
     size: SIZE,
-    read: ({ listWorksheets: page }) => ({ rows: page?.items, total: page?.total }),
+    read: ({ listWorksheets: page }) => ({ rows: page.items, total: page.total }),
     id: ({ worksheetId }) => worksheetId,
     whole: true,
   });

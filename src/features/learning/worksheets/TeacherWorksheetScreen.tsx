@@ -19,9 +19,9 @@ export function TeacherWorksheetScreen() {
   const { values, field } = useCascade(['class', 'section', 'subject']);
   const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, whole: true });
   const classes = choicesOf(taught, (data) =>
-    data.getTeacherClassSubjects?.data?.map((one) => [one.className, one.classId]),
+    data.getTeacherClassSubjects.data?.map((one) => [one.className, one.classId]),
   );
-  const room = taught.data?.getTeacherClassSubjects?.data?.find((one) => one.classId === values.class);
+  const room = taught.data?.getTeacherClassSubjects.data?.find((one) => one.classId === values.class);
   const section = room?.sections?.find((one) => one.sectionId === values.section);
   const subjects = (section?.subjects?.length ? section.subjects : room?.subjects) ?? [];
   const subject = subjects.find((one) => one.subjectId === values.subject);

@@ -77,7 +77,7 @@ function Tools({ level, id, text, room, onEdit }: ToolsProps) {
   });
   async function arrived() {
     const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-    return answer?.themes && textOf(level, answer.themes, id) === undefined;
+    return answer.themes && textOf(level, answer.themes, id) === undefined;
   }
   async function destroy() {
     if (await confirm(`Delete ${name}`, warning(text), 'Delete', { destructive: true }))

@@ -83,7 +83,7 @@ export function ObjectivePage({
           {isComplete ? (
             <Answered asked={themes} card waiting={<Placeholder text="Loading themes..." color={TEACHER_GREEN} />}>
               {({ getThemes }) =>
-                getThemes?.themes?.length ? (
+                getThemes.themes?.length ? (
                   children(getThemes.themes)
                 ) : (
                   <Words quiet centred>

@@ -52,7 +52,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     {
       async read(_, server) {
         const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-        const now = textOf(level, answer?.themes ?? [], id ?? '');
+        const now = textOf(level, answer.themes ?? [], id ?? '');
         return now === undefined ? null : { text: now };
       },
       asSent: (row: { text: string }) => row,
@@ -63,7 +63,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     says: ({ input }) => String(Object.entries(input).find(([name]) => name === fields.text)?.[1]),
     async find({ input }, server) {
       const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-      return answer?.themes && found(level, answer.themes, input);
+      return answer.themes && found(level, answer.themes, input);
     },
   });
 

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { Order } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
-import { type Asked, explain, failureOf, refusal, useAsk } from '@/data/ask';
+import { type Asked, explain, failureOf, type Received, refusal, useAsk } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
@@ -41,7 +41,7 @@ export type Scored = {
 };
 type ScoreSheetProps = Scored & {
   room: { classId: string; sectionId: string; academicYearId?: string };
-  roster: Asked<ResultOf<typeof GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE>>;
+  roster: Asked<Received<ResultOf<typeof GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE>>>;
   order: Order;
   onOrder: (order: Order) => void;
   onClose: () => void;
@@ -66,7 +66,7 @@ export function ScoreSheet({
   onOrder,
   onClose,
 }: ScoreSheetProps) {
-  const students = ordered(rosterFrom(roster.data?.GetStudentListForClassSectionWise?.students), order);
+  const students = ordered(rosterFrom(roster.data?.GetStudentListForClassSectionWise.students), order);
   const material = useAsk({
     query: GET_LEARNING_MATERIAL_QUERY,
     variables: { input: { elaborationId } },
@@ -93,7 +93,7 @@ export function ScoreSheet({
     key,
     data: roster.data && hasMaterial ? scores.data : undefined,
     read(data: CasEvaluations) {
-      const stored = new Map(data.getStudentEvaluations?.evaluations?.map((one) => [one.studentId, one]));
+      const stored = new Map(data.getStudentEvaluations.evaluations?.map((one) => [one.studentId, one]));
       return students.flatMap(({ studentId }) => {
         const entry = entryOf(stored.get(studentId));
         return FIELDS.map((field) => [cellId(field, studentId), entry[field]] as const);
@@ -202,7 +202,7 @@ export function ScoreSheet({
                 <DraftLine
                   register={register}
                   texts={texts}
-                  taken={Boolean(scores.data?.getStudentEvaluations?.evaluations?.length)}
+                  taken={Boolean(scores.data?.getStudentEvaluations.evaluations?.length)}
                   none="No marks yet"
                 />
               </Section>

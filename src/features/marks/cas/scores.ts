@@ -2,12 +2,13 @@
 
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
+import type { Received } from '@/data/ask';
 import { Colors, Tones, Vivid } from '@/ui/tokens';
 import type { BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, GET_STUDENT_EVALUATIONS_QUERY } from '../documents';
 import { SET } from '../students';
 
-export type CasEvaluations = ResultOf<typeof GET_STUDENT_EVALUATIONS_QUERY>;
-type Evaluation = NonNullable<NonNullable<CasEvaluations['getStudentEvaluations']>['evaluations']>[number];
+export type CasEvaluations = Received<ResultOf<typeof GET_STUDENT_EVALUATIONS_QUERY>>;
+type Evaluation = NonNullable<CasEvaluations['getStudentEvaluations']['evaluations']>[number];
 type Sent = VariablesOf<typeof BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION>['input']['evaluations'][number];
 
 export const LEVELS = [

@@ -51,7 +51,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       const { resultV2Evaluations: found } = await server(RESULT_V2_EVALUATIONS, {
         input: { academicYearId: input.academicYearId, evaluationType: input.evaluationType },
       });
-      return found?.evaluations?.map((one) => [one.evaluationId, isAlike(whatIsIn(one), whatIsIn(input))]);
+      return found.evaluations?.map((one) => [one.evaluationId, isAlike(whatIsIn(one), whatIsIn(input))]);
     },
   });
   const [, obstacle] =

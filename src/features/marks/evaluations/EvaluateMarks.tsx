@@ -41,7 +41,7 @@ const idOf = (column: string, { studentId }: Student) => cellId(column, studentI
 /** All evaluations of a kind, and the marks of the chosen one for the students whom its class has now. */
 export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksProps) {
   const { academicYearId } = useCurrentAcademicYear();
-  const evaluation = evaluations.data?.resultV2Evaluations?.evaluations?.find((one) => one.evaluationId === chosen);
+  const evaluation = evaluations.data?.resultV2Evaluations.evaluations?.find((one) => one.evaluationId === chosen);
   const { classId, sectionId, subjectId, title, evaluationType } = evaluation ?? {};
   const fullMark = amount(evaluation?.fullMark);
   const roster = useClassRoster(classId ?? '', sectionId ?? '');
@@ -51,7 +51,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
     key: chosen && `evaluation ${chosen}`,
     data: roster.data && evaluations.data,
     read(data: Data) {
-      const found = data.resultV2Evaluations?.evaluations?.find((one) => one.evaluationId === chosen);
+      const found = data.resultV2Evaluations.evaluations?.find((one) => one.evaluationId === chosen);
       const scores = new Map(found?.scores?.map((one) => [one.studentId, one]));
       return students.flatMap((student) => {
         const { obtainedMark, absent } = scores.get(student.studentId) ?? {};
@@ -198,7 +198,7 @@ function EvaluationChoice({
         {/* Without a year nothing is asked, and the classes say why. */}
         <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting color={TEACHER_GREEN} />}>
           {({ resultV2Evaluations }) => {
-            const shown = (resultV2Evaluations?.evaluations ?? []).filter(
+            const shown = (resultV2Evaluations.evaluations ?? []).filter(
               (one) => (!classId || one.classId === classId) && (!subjectId || one.subjectId === subjectId),
             );
             return shown.length ? (

@@ -1,14 +1,14 @@
 // What the two tabs of the evaluations have in common.
 import type { ResultOf } from '@/api/graphql';
 import { useCurrentAcademicYear } from '@/core/years';
-import { useAsk } from '@/data/ask';
+import { type Received, useAsk } from '@/data/ask';
 import type { Outcome } from '@/data/send';
 import type { useRoster } from '@/data/useRoster';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE, type RESULT_V2_EVALUATIONS } from '../documents';
 import { rosterFrom } from '../students';
 
-export type Data = ResultOf<typeof RESULT_V2_EVALUATIONS>;
-export type Evaluation = NonNullable<NonNullable<Data['resultV2Evaluations']>['evaluations']>[number];
+export type Data = Received<ResultOf<typeof RESULT_V2_EVALUATIONS>>;
+export type Evaluation = NonNullable<Data['resultV2Evaluations']['evaluations']>[number];
 export type Evaluations = ReturnType<
   typeof useRoster<Data, { input: { academicYearId: string; evaluationType: string } }>
 >;
@@ -24,7 +24,7 @@ export function useClassRoster(classId: string, sectionId: string) {
     fetchPolicy: 'no-cache',
     whole: true,
   });
-  return { ...asked, students: rosterFrom(asked.data?.GetStudentListForClassSectionWise?.students) };
+  return { ...asked, students: rosterFrom(asked.data?.GetStudentListForClassSectionWise.students) };
 }
 
 export const SAVED: Outcome = { done: ['Evaluation saved'], refused: ['Unable to save evaluation'], as: 'line' };

@@ -9,7 +9,7 @@ import { FIND_RESULT } from '@/api/teacher';
 import type { Order } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
 import { amount } from '@/core/money';
-import { failureOf, Outdated, useAsk } from '@/data/ask';
+import { failureOf, Outdated, type Received, useAsk } from '@/data/ask';
 import { useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
 import { useRoster } from '@/data/useRoster';
@@ -62,15 +62,15 @@ export function PracticalGrid({
   });
   const roster = useRoster(GET_EVALUATION_MARKS, selection);
 
-  const students = ordered(rosterFrom(found.data?.findResult?.results), order);
+  const students = ordered(rosterFrom(found.data?.findResult.results), order);
   const { evaluationId, criteria } = details.data?.getCurriculamEvaluationDetails ?? {};
   const columns = (criteria ?? []).filter((one) => one.criteriaId);
   const register = useRegister({
     owner: useAuth().userDetails?.id,
     key: ['practical', ...Object.values(selection)].join(' '),
     data: found.data && details.data ? roster.data : undefined,
-    read(data: ResultOf<typeof GET_EVALUATION_MARKS>) {
-      const marks = data.getEvaluationMarks?.marks ?? [];
+    read(data: Received<ResultOf<typeof GET_EVALUATION_MARKS>>) {
+      const marks = data.getEvaluationMarks.marks ?? [];
       const stored = new Map(
         marks.map((one) => [
           cellId(one.criteriaId ?? '', one.studentId ?? ''),
@@ -149,7 +149,7 @@ export function PracticalGrid({
             names={200}
             students={students}
             register={register}
-            taken={Boolean(roster.data.getEvaluationMarks?.marks?.length)}
+            taken={Boolean(roster.data.getEvaluationMarks.marks?.length)}
             columns={columns.map(({ criteriaId, criteriaName, weightage }) => ({
               id: criteriaId ?? '',
               title: criteriaName ?? '',

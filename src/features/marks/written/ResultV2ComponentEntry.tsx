@@ -6,12 +6,12 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { useAuth } from '@/core/auth';
 import { amount } from '@/core/money';
-import { explain, failureOf, useAsk } from '@/data/ask';
+import { failureOf, type Received, useAsk } from '@/data/ask';
 import { useRegister } from '@/data/register';
 import { type Outcome, useSend } from '@/data/send';
 import { useRoster } from '@/data/useRoster';
 import { Card, Column, Line } from '@/ui/Card';
-import { confirm, tell } from '@/ui/dialogs';
+import { confirm } from '@/ui/dialogs';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { IconSquare } from '@/ui/IconRows';
 import { Pill } from '@/ui/Pill';
@@ -29,11 +29,11 @@ import { SaveFooter } from '../SaveButton';
 import { cellId, SET, type Student } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 
-type Data = ResultOf<typeof RESULT_V2_MARKS>;
+type Data = Received<ResultOf<typeof RESULT_V2_MARKS>>;
 const numberOf = (mark: string | number | null | undefined) => (mark == null ? null : amount(mark));
 /** What each student has in every component. */
 function marksIn(data: Data | undefined) {
-  const found = new Map(data?.resultV2Marks?.marks?.map((one) => [one.studentId, one]));
+  const found = new Map(data?.resultV2Marks.marks?.map((one) => [one.studentId, one]));
   return (studentId: string) => {
     const { attendanceMark, projectMark, writtenMark, absent } = found.get(studentId) ?? {};
     return {
@@ -75,7 +75,7 @@ export function ResultV2ComponentEntry({
   const setting = useAsk({ query: RESULT_V2_EXAM_SETTING, variables: { examId }, orNull: true, ...fresh });
   const room = { examId, classId, sectionId, subjectId };
   const roster = useRoster(RESULT_V2_MARKS, { input: room }, subjectName);
-  const full = setup.data?.resultV2Setup?.settings?.find((one) => one.subjectId === subjectId);
+  const full = setup.data?.resultV2Setup.settings?.find((one) => one.subjectId === subjectId);
   const namesOf = (kind: ResultV2ComponentKind) =>
     components[kind][full?.classLevel === 'secondary' ? 'secondary' : 'basic'];
   const fullMarkOf = (kind: ResultV2ComponentKind) => amount(full?.[namesOf(kind)[1]]);
@@ -110,7 +110,6 @@ export function ResultV2ComponentEntry({
       as: 'toast',
     };
     await roster.saveRegister([register], async (latest, arrived, [marks]) => {
-      if (!latest.resultV2Marks) return void tell('Not saved', explain(undefined));
       // The other components go back as they were read just now.
       const now = marksIn(latest);
       const entries = students.map(({ studentId }) => {

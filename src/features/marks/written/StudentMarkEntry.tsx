@@ -54,7 +54,7 @@ export function StudentMarkEntry({
   const input = { ...room, academicYearId };
   const name = joinParts([subjectName, className, sectionName], ', ');
   const roster = useRoster(FIND_RESULT, Object.values(input).every(Boolean) ? { input } : undefined, name);
-  const students = ordered(rosterFrom(roster.data?.findResult?.results), order);
+  const students = ordered(rosterFrom(roster.data?.findResult.results), order);
 
   function open(next: Tab) {
     setTab(next);

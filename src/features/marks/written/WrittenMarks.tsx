@@ -5,7 +5,7 @@ import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { CREATE_OR_UPDATE_RESULT, type FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
 import { amount } from '@/core/money';
-import { explain, useAsk } from '@/data/ask';
+import { explain, type Received, useAsk } from '@/data/ask';
 import { type Register, useRegister } from '@/data/register';
 import { useSend } from '@/data/send';
 import type { useRoster } from '@/data/useRoster';
@@ -34,7 +34,7 @@ import {
 
 const UNVERIFIED = 'The server responded successfully, but the saved marks could not be verified. Please try again.';
 
-type Data = ResultOf<typeof FIND_RESULT>;
+type Data = Received<ResultOf<typeof FIND_RESULT>>;
 type Input = VariablesOf<typeof FIND_RESULT>['input'];
 type WrittenMarksProps = {
   input: Input;
@@ -58,19 +58,19 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     skip: !examId || !classId || !subjectId,
     whole: true,
   });
-  const full = asked.data?.getFullMarksForASubject?.marks;
+  const full = asked.data?.getFullMarksForASubject.marks;
   const none = full && isGradable(full) ? '0' : '';
   const register = useRegister({
     owner: useAuth().userDetails?.id,
     key: ['written', academicYearId, examId, classId, sectionId, subjectId].join(' '),
     data: full ? roster.data : undefined,
-    read: ({ findResult }) => (full ? cellsIn(findResult?.results, full) : []),
+    read: ({ findResult }) => (full ? cellsIn(findResult.results, full) : []),
     cycle: [],
     // A mark that was never given is 0.
     none,
     asSent: (text) => asWritten(text) || none,
   });
-  const results = roster.data?.findResult?.results ?? [];
+  const results = roster.data?.findResult.results ?? [];
   const [send] = useSend(CREATE_OR_UPDATE_RESULT);
 
   /** Typed texts become the numbers as which they are sent: an empty one reads 0 then. */
@@ -117,7 +117,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       // A student who has left the class may be why: then the next try must go without.
       if (!answer) return void read();
       const latest = await read();
-      if (latest && !areSubmittedResultsPersisted(rows, latest.findResult?.results)) {
+      if (latest && !areSubmittedResultsPersisted(rows, latest.findResult.results)) {
         toast('error', 'Error', UNVERIFIED);
         // What the server has made of the marks shows, and the typed ones can be brought back.
         register.saving().isOvertaken(latest);

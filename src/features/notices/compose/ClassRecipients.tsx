@@ -24,14 +24,14 @@ export function ClassRecipients({ recipients, classId, chosen, onChange, color }
   const all = withChosen(recipients, chosen);
   const classes = useAsk({ query: GET_CLASSROOMS_QUERY });
   const sections = useAsk({ query: GET_SECTIONS_QUERY });
-  const room = classes.data?.classrooms?.find((one) => one.classId === classId);
+  const room = classes.data?.classrooms.find((one) => one.classId === classId);
 
   const { items: rooms, ...roomState } = choicesOf(classes, (data) =>
-    data.classrooms?.map((one) => [one.className, one.classId]),
+    data.classrooms.map((one) => [one.className, one.classId]),
   );
   const { items, ...sectionState } = choicesOf(sections, (data) =>
     data.sections
-      ?.filter((one) => one.sectionId && room?.sectionIds?.includes(one.sectionId))
+      .filter((one) => one.sectionId && room?.sectionIds?.includes(one.sectionId))
       .map((one) => [one.sectionName, one.sectionId]),
   );
   const choose = (sectionId: string) =>

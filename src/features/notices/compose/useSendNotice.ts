@@ -36,7 +36,7 @@ export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
       ),
     async find({ input }, server) {
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-      const rows = notices?.data;
+      const rows = notices.data;
       // A new one stands on the first page of a board that begins with the newest.
       const limit = timeOf(rows?.[0]) > timeOf(rows?.at(-1)) ? Number.POSITIVE_INFINITY : 20;
       return firstPage(rows, { limit }, (one) => [

@@ -46,7 +46,7 @@ export function useDayNews(date: string, { editor, own = false, fetchPolicy }: R
   const all = useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: FIRST, skip: !editor, ...common });
   const mine = useAsk({ query: GET_FILTERED_STUDENT_NOTICES, variables: FIRST, skip: editor || !own, ...common });
 
-  const found = all.data?.notices?.data ?? mine.data?.getFilteredStudentNotices?.data ?? [];
+  const found = all.data?.notices.data ?? mine.data?.getFilteredStudentNotices.data ?? [];
   const { notifiedNews, sentNews } = news.data?.getNotificationWithStatus ?? {};
   const items = [...(notifiedNews ?? []), ...(sentNews ?? [])];
   const notices = editor ? all : own ? mine : undefined;

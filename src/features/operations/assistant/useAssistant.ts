@@ -33,9 +33,9 @@ const WORDS: Outcome = {
 export function useAssistant() {
   const skillsets = useAsk({ query: GET_ACTIVE_AI_SKILLSETS, whole: true });
   const tokens = useAsk({ query: GET_MY_AI_TOKEN_ALLOCATION, whole: true });
-  const allocation = tokens.data?.getMyAiTokenAllocation?.allocation;
+  const allocation = tokens.data?.getMyAiTokenAllocation.allocation;
   const remaining = amount(allocation?.remainingTokens);
-  const offered = skillsets.data?.getActiveAiSkillsets?.skillsets ?? [];
+  const offered = skillsets.data?.getActiveAiSkillsets.skillsets ?? [];
 
   const [skillset, choose] = useState<AiSkillset>();
   // Once: no later answer replaces what is chosen.

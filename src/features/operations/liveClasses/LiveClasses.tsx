@@ -76,12 +76,12 @@ export const TeacherOnlineClassScreen = () => <MyLiveClasses {...teacher} />;
 
 function MyLiveClasses(viewer: Viewer) {
   const asked = useAsk({ query: GET_MY_LIVE_CLASSES, variables: MINE });
-  return <LiveClasses viewer={viewer} asked={asked} sessions={asked.data?.myLiveClasses?.sessions ?? []} />;
+  return <LiveClasses viewer={viewer} asked={asked} sessions={asked.data?.myLiveClasses.sessions ?? []} />;
 }
 
 export function PrincipalLiveClassScreen() {
   const asked = useAsk({ query: LIVE_CLASS_LEDGER, variables: { filters: { limit: 150 } } });
-  return <LiveClasses viewer={principal} asked={asked} sessions={asked.data?.liveClassLedger?.sessions ?? []} />;
+  return <LiveClasses viewer={principal} asked={asked} sessions={asked.data?.liveClassLedger.sessions ?? []} />;
 }
 
 type LiveClassesProps = {

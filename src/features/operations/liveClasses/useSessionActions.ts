@@ -26,7 +26,7 @@ export function useSessionActions(refused: string) {
   const server = useServer();
   const isNow = (status: LiveClassStatus, liveClassSessionId: string) => async () => {
     const { myLiveClasses: found } = await server(GET_MY_LIVE_CLASSES, MINE);
-    return found?.sessions?.some((one) => one.liveClassSessionId === liveClassSessionId && statusOf(one) === status);
+    return found.sessions?.some((one) => one.liveClassSessionId === liveClassSessionId && statusOf(one) === status);
   };
 
   /** The link always comes from the answer: the server decides who may enter, and as whom. */

@@ -36,7 +36,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     fetchPolicy: 'network-only',
     whole: true,
   });
-  const open = asked.data?.getTeacherClassPeriodsForDate?.periods?.find((one) => periodId(one) === openId);
+  const open = asked.data?.getTeacherClassPeriodsForDate.periods?.find((one) => periodId(one) === openId);
   const [begin] = useBegin(!!open);
   const server = useServer();
   const [assign, assigning] = useSend(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, words('Proxy Assigned'));
@@ -46,7 +46,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     async function look() {
       const variables = { teacherId: fromTeacherId, date: day };
       const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
-      return found?.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
+      return found.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
     }
     const arrived = async () => (await look())?.toTeacherId === toTeacherId;
     const unchanged = async () => !(await look())?.status;
@@ -69,7 +69,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
         <Answered card asked={asked}>
           {({ getTeacherClassPeriodsForDate: answer }) => (
             <>
-              {answer?.periods?.length ? (
+              {answer.periods?.length ? (
                 answer.periods.map((period) => (
                   <PeriodCard
                     key={periodId(period)}

@@ -42,7 +42,7 @@ export function DayView() {
         <Answered card asked={asked}>
           {({ getProxyClassesForDate: answer }) => (
             <>
-              {answer?.periods?.length ? (
+              {answer.periods?.length ? (
                 answer.periods.map((period) => (
                   <ProxyCard
                     key={periodId(period)}

@@ -38,13 +38,13 @@ export function MonthlySummaryView() {
       </Line>
       <Answered card asked={asked}>
         {({ getProxyClassMonthlySummary: summary }) => {
-          const teachers = summary?.teacherWise ?? [];
+          const teachers = summary.teacherWise ?? [];
           return (
             <>
               <SummaryTiles
                 color={primary}
                 tiles={[
-                  [Repeat, 'Total Proxy Classes', summary?.totalProxyClasses ?? 0],
+                  [Repeat, 'Total Proxy Classes', summary.totalProxyClasses ?? 0],
                   [Users, 'Teachers Covered', teachers.length],
                 ]}
               />

@@ -27,7 +27,7 @@ export function useDecisions(day: string) {
   const [alone, deciding] = useAlone();
   const isNow = (status: string, id: string) => async () => {
     const { getProxyClassesForDate: found } = await server(GET_PROXY_CLASSES_FOR_DATE, { date: day });
-    return found?.periods?.some(({ exchange }) => exchange?.exchangeId === id && exchange.status === status);
+    return found.periods?.some(({ exchange }) => exchange?.exchangeId === id && exchange.status === status);
   };
   const looks = (status: string, id: string) => ({ arrived: isNow(status, id), unchanged: isNow('pending', id) });
   return {

@@ -55,7 +55,7 @@ const once = (assignee: TaskAssignableUser | undefined): Once<Sent> => ({
   async find({ input }, server) {
     const wanted = duty(input, input.assignees[0]?.name);
     const { getTasks: found } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
-    return firstPage(found?.tasks, { limit: PAGE }, (task) => [
+    return firstPage(found.tasks, { limit: PAGE }, (task) => [
       task.taskId,
       task.assignments?.some((one) => isAlike(duty(task, one.assigneeName), wanted)) ?? false,
     ]);

@@ -35,11 +35,11 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
     filters: { filters: status === 'ALL' ? {} : { status } },
     page: taskPage,
     size: PAGE,
-    read: ({ getTasks }) => ({ rows: getTasks?.tasks }),
+    read: ({ getTasks }) => ({ rows: getTasks.tasks }),
     id: idOf,
   });
   // An answer without a list says nothing of the tasks.
-  const failed = list.failed || list.data?.getTasks?.tasks === undefined;
+  const failed = list.failed || list.data?.getTasks.tasks === undefined;
   const [refresh, refreshing] = useRefresh(list.refetch);
   return (
     <AboveKeyboard>

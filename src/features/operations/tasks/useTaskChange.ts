@@ -23,7 +23,7 @@ export const taskPage = (page: number) => ({ pagination: { page, limit: PAGE } }
 export async function taskAt(server: Server, taskId: string | null): Promise<Task | undefined> {
   for (let page = 1; page <= MOST_PAGES; page++) {
     const { getTasks } = await server(GET_TASKS, { filters: {}, ...taskPage(page) });
-    if (!getTasks?.tasks) throw new Error();
+    if (!getTasks.tasks) throw new Error();
     const task = getTasks.tasks.find((one) => one.taskId === taskId);
     if (task || getTasks.tasks.length < PAGE) return task;
   }

@@ -26,7 +26,7 @@ export function CategoriesTab({ color }: { color: string }) {
     filters: { search },
     page: (page) => ({ page, limit: PAGE }),
     size: PAGE,
-    read: ({ getFeedbackCategories: found }) => ({ rows: found?.categories, total: found?.total }),
+    read: ({ getFeedbackCategories: found }) => ({ rows: found.categories, total: found.total }),
   });
   const server = useServer();
   const [remove] = useSend(PRINCIPAL_DELETE_FEEDBACK_CATEGORY, {
@@ -43,7 +43,7 @@ export function CategoriesTab({ color }: { color: string }) {
     });
     async function arrived() {
       const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-      return found?.categories?.every((one) => one.feedbackCategoryId !== feedbackCategoryId);
+      return found.categories?.every((one) => one.feedbackCategoryId !== feedbackCategoryId);
     }
     if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' }, { arrived }).then(renewed);
   }

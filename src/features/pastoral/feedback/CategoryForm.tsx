@@ -56,7 +56,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
       says: ({ input }) => joinParts([input.name, input.description], '\n'),
       async find({ input }, server) {
         const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return firstPage(found?.categories, { limit: ALL_CATEGORIES.limit, total: found?.total }, (one) => [
+        return firstPage(found.categories, { limit: ALL_CATEGORIES.limit, total: found.total }, (one) => [
           one.feedbackCategoryId,
           isAlike([one.name, one.description], [input.name, input.description]),
         ]);
@@ -70,7 +70,7 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
     {
       async read(one: Partial<Category>, server) {
         const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return found?.categories?.find((each) => each.feedbackCategoryId === one.feedbackCategoryId);
+        return found.categories?.find((each) => each.feedbackCategoryId === one.feedbackCategoryId);
       },
       asSent,
     },

@@ -43,7 +43,7 @@ const once = (
     joinParts([categories.find(({ value }) => value === input.categoryId)?.label, input.description], '\n'),
   async find({ input }, server) {
     const { mineFeedback: found } = await server(MINE_FEEDBACK, { page: 1, limit: PAGE, categoryId: ALL, search: '' });
-    return firstPage(found?.feedbacks, { limit: PAGE, total: found?.total }, ({ feedbackId, message, category }) => [
+    return firstPage(found.feedbacks, { limit: PAGE, total: found.total }, ({ feedbackId, message, category }) => [
       feedbackId,
       isAlike([message, category?.feedbackCategoryId], [input.description, input.categoryId]),
     ]);

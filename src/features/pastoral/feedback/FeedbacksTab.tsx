@@ -21,7 +21,7 @@ export function FeedbacksTab({ color }: { color: string }) {
   const reopen = useReopen(
     PRINCIPAL_CHANGE_FEEDBACK_STATUS,
     { done: ['Success', 'Status updated'], refused: ['Error', UNEXPLAINED] },
-    async () => (await list.refetch()).data?.getAllFeedbacks?.feedbacks,
+    async () => (await list.refetch()).data?.getAllFeedbacks.feedbacks,
   );
   const total = totalText(list);
   return (

@@ -38,7 +38,7 @@ export function ParentFeedbackApp() {
     filters: { categoryId, search: '' },
     page: (page) => ({ page, limit: PAGE }),
     size: PAGE,
-    read: ({ mineFeedback: found }) => ({ rows: found?.feedbacks, total: found?.total }),
+    read: ({ mineFeedback: found }) => ({ rows: found.feedbacks, total: found.total }),
   });
   const reopen = useReopen(
     CHANGE_FEEDBACK_STATUS,
@@ -47,7 +47,7 @@ export function ParentFeedbackApp() {
       refused: ['Failed', 'Could not update status'],
       failed: ['Error', 'Something went wrong. Please try again.', 'always'],
     },
-    async () => (await list.refetch()).data?.mineFeedback?.feedbacks,
+    async () => (await list.refetch()).data?.mineFeedback.feedbacks,
   );
   const [writing, setWriting] = useState(false);
   const reload = () => Promise.all([list.refetch(), open.refetch()]);

@@ -26,7 +26,7 @@ export const UNEXPLAINED = explain(undefined);
 /** The categories to choose from. Without any it is told why there are none. */
 export const useCategories = (query: typeof GET_FEEDBACK_CATEGORIES) =>
   choicesOf(useAsk({ query, variables: ALL_CATEGORIES }), ({ getFeedbackCategories: found }) =>
-    found?.categories?.map((one) => [one.name, one.feedbackCategoryId]),
+    found.categories?.map((one) => [one.name, one.feedbackCategoryId]),
   );
 
 /** The choice while it still exists; somebody may have deleted the category meanwhile. */
@@ -123,7 +123,7 @@ export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, loo
     filters: { ...(categoryId && { categoryId }), search: chosen.search },
     page: (page) => ({ page, limit: PAGE }),
     size: PAGE,
-    read: ({ getAllFeedbacks: found }) => ({ rows: found?.feedbacks, total: found?.total }),
+    read: ({ getAllFeedbacks: found }) => ({ rows: found.feedbacks, total: found.total }),
   });
   const filter = (changes: Partial<typeof chosen>) => choose({ ...chosen, ...changes });
   return { list, categories, categoryId, search: chosen.search, filter };

@@ -22,7 +22,7 @@ function OwnLeaveNotesList() {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ leaveNoteOfOwn: notes }) => ({ rows: notes?.data, total: notes?.total }),
+    read: ({ leaveNoteOfOwn: notes }) => ({ rows: notes.data, total: notes.total }),
     id: leaveNoteId,
     whole: true,
     fetchPolicy: 'network-only',

@@ -37,7 +37,7 @@ function ParentLeaveNotesList({ studentId }: { studentId: string | null }) {
     filters: {},
     page: (page) => ({ page, limit: 10 }),
     size: 10,
-    read: ({ leaveNoteOfParent: notes }) => ({ rows: notes?.data, total: notes?.total }),
+    read: ({ leaveNoteOfParent: notes }) => ({ rows: notes.data, total: notes.total }),
     id: leaveNoteId,
     keep: (note) => note.studentId === studentId,
     whole: true,

@@ -36,13 +36,13 @@ const daysOf = ({ fromDate, toDate }: Note) => `${englishDate(fromDate)} – ${e
 /** Whether a note has been decided so; of those that are, it can only be among the latest. */
 async function isDecided(server: Server, id: string, status: string) {
   const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
-  return notes?.data?.some((one) => leaveNoteId(one) === id);
+  return notes.data?.some((one) => leaveNoteId(one) === id);
 }
 /** Of those that wait there are few, so that one short page tells it nearly always. */
 async function isOpen(server: Server, id: string, page = 1): Promise<boolean> {
   const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page, limit: 100, status: 'pending' });
-  if (notes?.data?.some((one) => leaveNoteId(one) === id)) return true;
-  return page * 100 < Number(notes?.total ?? 0) && isOpen(server, id, page + 1);
+  if (notes.data?.some((one) => leaveNoteId(one) === id)) return true;
+  return page * 100 < Number(notes.total ?? 0) && isOpen(server, id, page + 1);
 }
 
 const COLOR = RoleColors.Principal.primary;
@@ -65,7 +65,7 @@ export function PrincipalLeaveApprovalList() {
     filters: { status: filter === 'all' ? 'All' : filter },
     page: (page) => ({ page, limit: 25 }),
     size: 25,
-    read: ({ leaveNoteData: notes }) => ({ rows: notes?.data, total: notes?.total }),
+    read: ({ leaveNoteData: notes }) => ({ rows: notes.data, total: notes.total }),
     id: leaveNoteId,
     keep: (note) => filter === 'all' || statusOf(note) === filter,
     whole: true,

@@ -28,7 +28,7 @@ export function ObservationForm() {
     query: GET_OBSERVATION_CATEGORIES,
     variables: { page: 1, limit: 100, search: '', activeOnly: true },
   });
-  const categories = asked.data?.getObservationCategories?.categories ?? [];
+  const categories = asked.data?.getObservationCategories.categories ?? [];
   // One that is offered no more can't be seen, so it is not chosen any more.
   const category = categories.find((one) => one.observationCategoryId === form.categoryId);
 

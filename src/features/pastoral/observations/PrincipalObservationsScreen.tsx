@@ -35,7 +35,7 @@ export function PrincipalObservationsScreen() {
     filters,
     page: (page) => ({ page, limit: 50 }),
     size: 50,
-    read: ({ getStudentObservations: page }) => ({ rows: page?.observations, total: page?.total }),
+    read: ({ getStudentObservations: page }) => ({ rows: page.observations, total: page.total }),
     id: observationId,
     // What was released or withdrawn here leaves its list at once, also when that can't be loaded again.
     keep: ({ parentVisible }) => filters.parentVisible === undefined || filters.parentVisible === !!parentVisible,
@@ -51,7 +51,7 @@ export function PrincipalObservationsScreen() {
     all: figure(list, list.rows.length),
     pending: figure(list, list.rows.length - released),
     visible: figure(list, released),
-    categories: figure(categories, categories.data?.getObservationCategories?.categories?.length ?? 0),
+    categories: figure(categories, categories.data?.getObservationCategories.categories?.length ?? 0),
   };
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
@@ -74,7 +74,7 @@ export function PrincipalObservationsScreen() {
         <Page reload={categories.refetch} color={COLOR} gap="md">
           <Answered card asked={categories}>
             {({ getObservationCategories: page }) =>
-              page?.categories?.length ? (
+              page.categories?.length ? (
                 page.categories.map((category) => (
                   <CategoryCard key={category.observationCategoryId} category={category} />
                 ))

@@ -29,7 +29,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
     query: GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE,
     variables: { searchQuery: latinDigits(search).trim(), filters: {} },
   });
-  const found = asked.data?.GetStudentListForClassSectionWise?.students ?? [];
+  const found = asked.data?.GetStudentListForClassSectionWise.students ?? [];
   const others = found.filter((one) => one.studentId !== chosen?.studentId);
   const strip = useRef<FlatList<Student>>(null);
 

@@ -22,7 +22,7 @@ export function TeacherObservationsScreen() {
     filters: {},
     page: (page) => ({ page, limit: 20 }),
     size: 20,
-    read: ({ getMyRecordedObservations: page }) => ({ rows: page?.observations, total: page?.total }),
+    read: ({ getMyRecordedObservations: page }) => ({ rows: page.observations, total: page.total }),
     id: observationId,
   });
   return (

@@ -19,7 +19,7 @@ export function useRelease() {
       // The school finds an observation only among those of its student.
       const variables = { page: 1, limit: 50, studentId: student?.studentId };
       const { getStudentObservations: page } = await server(GET_STUDENT_OBSERVATIONS, variables);
-      return page?.observations?.some((one) => one.observationId === observationId && one.parentVisible === visible);
+      return page.observations?.some((one) => one.observationId === observationId && one.parentVisible === visible);
     }
     if (observationId) void alone(() => send({ observationId, visible }, { arrived }).then(renewed));
   }

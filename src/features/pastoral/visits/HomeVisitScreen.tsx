@@ -26,7 +26,7 @@ export function HomeVisitScreen() {
     filters: { filters: {} },
     page: (page) => ({ pagination: { page, limit: 30 } }),
     size: 30,
-    read: ({ getMyHomeVisits: page }) => ({ rows: page?.visits, total: page?.total }),
+    read: ({ getMyHomeVisits: page }) => ({ rows: page.visits, total: page.total }),
     id: visitId,
   });
   const [open, setOpen] = useState('');

@@ -19,8 +19,8 @@ const usePeopleOf = (tab: PeopleTab, search: string) =>
     page: (page) => ({ input: { search, page, limit: 30 } }),
     size: 30,
     read: ({ searchHomeVisitPeople: found }) => ({
-      rows: found?.[tab],
-      total: tab === 'students' ? found?.studentTotal : found?.parentTotal,
+      rows: found[tab],
+      total: tab === 'students' ? found.studentTotal : found.parentTotal,
     }),
     id: personId,
   });

@@ -31,8 +31,8 @@ const emailFact = (email: Text): FactRow => ['Email', email, null, { onPress: ()
 export function PrincipalDetailsScreen() {
   const principals = useAsk({ query: GET_MANAGEMENT_PRINCIPAL_DETAILS });
   const schools = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS });
-  const school = schools.data?.getSchoolDetails?.data;
-  const first = principals.data?.getAllPrincipals?.principals?.[0];
+  const school = schools.data?.getSchoolDetails.data;
+  const first = principals.data?.getAllPrincipals.principals?.[0];
   // Some schools have given their principal a name and no account.
   const named = (principals.data || !principals.loading) && school?.principalName ? school : undefined;
   const code = first ? first.generatedId : named?.schoolCode;
@@ -79,7 +79,7 @@ export function PrincipalDetailsScreen() {
 
 export function SchoolDetailsScreen() {
   const asked = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS });
-  const school = asked.data?.getSchoolDetails?.data;
+  const school = asked.data?.getSchoolDetails.data;
   const town = joinParts([school?.schoolCity, school?.schoolState], ', ');
   const place: FactRow = school?.schoolCompleteAddress ? ['Address', school.schoolCompleteAddress] : ['Location', town];
   const website = school?.schoolWebsite;

@@ -1,6 +1,7 @@
 import type { ResultOf } from 'gql.tada';
 import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/common/documents';
 import { latinDigits } from '@/core/money';
+import type { Received } from '@/data/ask';
 import type { PageOf } from '@/data/paged';
 import { joinParts } from '@/ui/text';
 
@@ -41,24 +42,26 @@ export function matches({ fullName, email, phone, code, department, classes }: E
   );
 }
 
-export const staffOf = ({ getAllStaffs: answer }: ResultOf<typeof GET_MANAGEMENT_STAFF_LIST>): PageOf<Employee> => ({
-  rows: answer?.staffList?.map(({ staffId, customId, department, ...one }) => ({
+export const staffOf = ({
+  getAllStaffs: answer,
+}: Received<ResultOf<typeof GET_MANAGEMENT_STAFF_LIST>>): PageOf<Employee> => ({
+  rows: answer.staffList?.map(({ staffId, customId, department, ...one }) => ({
     ...one,
     id: staffId || customId || '',
     code: customId,
     department: department?.departmentName,
   })),
-  total: answer?.totalStaffs,
+  total: answer.totalStaffs,
 });
 
 export const teachersOf = ({
   getAllTeachers: answer,
-}: ResultOf<typeof GET_MANAGEMENT_TEACHER_LIST>): PageOf<Employee> => ({
-  rows: answer?.teachers?.map(({ personalInfoId, generatedId, teacherClassAssignment, ...one }) => ({
+}: Received<ResultOf<typeof GET_MANAGEMENT_TEACHER_LIST>>): PageOf<Employee> => ({
+  rows: answer.teachers?.map(({ personalInfoId, generatedId, teacherClassAssignment, ...one }) => ({
     ...one,
     id: personalInfoId || generatedId || '',
     code: generatedId,
     classes: classSummary(teacherClassAssignment),
   })),
-  total: answer?.totalCount,
+  total: answer.totalCount,
 });

@@ -9,7 +9,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
 import { dial, mail } from '@/core/links';
-import { figure } from '@/data/ask';
+import { figure, type Received } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
 import { type PageOf, usePagedList } from '@/data/paged';
 import { Button } from '@/ui/Button';
@@ -51,7 +51,7 @@ export const ManagementTeacherListScreen = () => (
 
 type EmployeeListProps<Data> = {
   query: TypedDocumentNode<Data, { page?: number; limit?: number }>;
-  read: (data: Data) => PageOf<Employee>;
+  read: (data: Received<Data>) => PageOf<Employee>;
   title: string;
   noun: string;
   /** Of who has no name. */

@@ -41,7 +41,7 @@ export function StudentPhotoManager() {
     skip: !classId,
     whole: true,
   });
-  const students = roster.data?.getStudentPhotoRoster?.students ?? [];
+  const students = roster.data?.getStudentPhotoRoster.students ?? [];
 
   const [refresh, refreshing] = useRefresh(roster.refetch);
 

@@ -8,12 +8,12 @@ export function useRooms(isTeacher: boolean, chosen: string) {
   const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, skip: !isTeacher });
   const school = useAsk({ query: GET_CLASSROOMS_QUERY, skip: isTeacher });
   const classes = isTeacher
-    ? choicesOf(taught, (data) => data.getTeacherClassSubjects?.data?.map((one) => [one.className, one.classId]))
-    : choicesOf(school, (data) => data.classrooms?.map((one) => [one.className, one.classId]));
+    ? choicesOf(taught, (data) => data.getTeacherClassSubjects.data?.map((one) => [one.className, one.classId]))
+    : choicesOf(school, (data) => data.classrooms.map((one) => [one.className, one.classId]));
   const classId = chosen || classes.items[0]?.value || '';
   const ofSchool = useSections(isTeacher ? '' : classId);
   const ofTeacher = choicesOf(taught, (data) =>
-    data.getTeacherClassSubjects?.data
+    data.getTeacherClassSubjects.data
       ?.find((one) => one.classId === classId)
       ?.sections?.map((one) => [one.sectionName, one.sectionId]),
   );

@@ -30,7 +30,7 @@ export function useStudentPhoto() {
 
   async function isStored({ studentId, classId }: Student, photoUrl: string) {
     const { getStudentPhotoRoster: roster } = await server(GET_STUDENT_PHOTO_ROSTER, { input: { classId } });
-    return !!roster?.students?.some((one) => one.studentId === studentId && one.photoUrl === photoUrl);
+    return !!roster.students?.some((one) => one.studentId === studentId && one.photoUrl === photoUrl);
   }
   async function store(student: Student, uri: string) {
     const { studentId } = student;

@@ -48,7 +48,7 @@ type StaffViewProps = {
 
 function StaffView({ filter, onFilter, search, onSearch, searchQuery }: StaffViewProps) {
   const departments = choicesOf(useAsk({ query: GET_DEPARTMENT }), (data) =>
-    data.getDepartment?.map((one) => [one.name, one.departmentId]),
+    data.getDepartment.map((one) => [one.name, one.departmentId]),
   );
   function reset() {
     onFilter(EVERYBODY);

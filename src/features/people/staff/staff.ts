@@ -18,7 +18,7 @@ export const useStaff = (searchQuery: string, filters = EVERYBODY) =>
     filters: { searchQuery, filters },
     page: (currentPage) => ({ currentPage, pageSize: SIZE }),
     size: SIZE,
-    read: ({ getAllStaffs: answer }) => ({ rows: answer?.staffList, total: answer?.totalStaffs }),
+    read: ({ getAllStaffs: answer }) => ({ rows: answer.staffList, total: answer.totalStaffs }),
     id: (member) => member.staffId,
   });
 

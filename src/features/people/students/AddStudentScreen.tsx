@@ -91,7 +91,7 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
   async find({ input }, server) {
     const filters = { class: input.class, section: input.section };
     const { GetStudents: found } = await server(GET_STUDENTS, { page: 1, limit: 500, searchQuery: '', filters });
-    return firstPage(found?.students, { limit: 500, total: found?.total }, (one) => [
+    return firstPage(found.students, { limit: 500, total: found.total }, (one) => [
       one.studentId,
       isAlike(childOf(one), childOf(input)),
     ]);

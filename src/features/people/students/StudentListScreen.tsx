@@ -49,7 +49,7 @@ function StudentView({ values, onSelect, search, onSearch, searchQuery }: Studen
     filters: { searchQuery, filters: Object.fromEntries(Object.entries(values).filter(([, id]) => id)) },
     page: (page) => ({ page, limit: SIZE }),
     size: SIZE,
-    read: ({ GetStudents: answer }) => ({ rows: answer?.students, total: answer?.total }),
+    read: ({ GetStudents: answer }) => ({ rows: answer.students, total: answer.total }),
     id: (student) => student.studentId,
     fetchPolicy: 'network-only',
   });

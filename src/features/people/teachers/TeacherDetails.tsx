@@ -21,7 +21,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { TeacherHeader } from '@/common/headers/roleHeaders';
 import { classLabel } from '@/common/words';
 import { dial, mail } from '@/core/links';
-import { Answered, type Asked, explain, useAsk } from '@/data/ask';
+import { Answered, type Asked, explain, type Received, useAsk } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Button } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -60,7 +60,7 @@ export function TeacherDetails() {
   const teachers = useAsk({ query: GET_TEACHERS_QUERY, variables: { ...list, searchQuery: search }, ...rest });
   const duties = useAsk({ query: GET_CLASS_TEACHER_ASSIGNMENTS, variables: { search }, ...rest });
 
-  const teacher = findTeacher(teachers.data?.getAllTeachers?.teachers, (one) => one.personalInfoId, wanted);
+  const teacher = findTeacher(teachers.data?.getAllTeachers.teachers, (one) => one.personalInfoId, wanted);
   if (teacher) return <Profile teacher={teacher} duties={duties} wanted={wanted} />;
   if (teachers.loading)
     return (
@@ -77,7 +77,7 @@ export function TeacherDetails() {
   );
 }
 
-type Duties = Asked<ResultOf<typeof GET_CLASS_TEACHER_ASSIGNMENTS>>;
+type Duties = Asked<Received<ResultOf<typeof GET_CLASS_TEACHER_ASSIGNMENTS>>>;
 type ProfileProps = { teacher: Teacher; duties: Duties; wanted: { id?: string; generatedId?: string } };
 
 function Profile({ teacher, duties, wanted }: ProfileProps) {
@@ -135,7 +135,7 @@ function Profile({ teacher, duties, wanted }: ProfileProps) {
           }
         >
           {({ generateTeacherListForClassTeacherAssignment: answer }) => (
-            <Responsibility rooms={findTeacher(answer?.data, (one) => one.teacherId, wanted)?.classTeacherOf ?? []} />
+            <Responsibility rooms={findTeacher(answer.data, (one) => one.teacherId, wanted)?.classTeacherOf ?? []} />
           )}
         </Answered>
       </FactCard>

@@ -13,7 +13,7 @@ export const useTeachers = (limit: number, searchQuery: string, status = 'All') 
     filters: { status, subject: '', searchQuery },
     page: (page) => ({ page, limit }),
     size: limit,
-    read: ({ getAllTeachers: answer }) => ({ rows: answer?.teachers, total: answer?.totalCount }),
+    read: ({ getAllTeachers: answer }) => ({ rows: answer.teachers, total: answer.totalCount }),
     id: (teacher) => teacher.personalInfoId,
     fetchPolicy: 'network-only',
   });

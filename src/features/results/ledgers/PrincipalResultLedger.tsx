@@ -76,7 +76,7 @@ function Students({ examId }: { examId: string }) {
       ...(values.section && { sectionId: values.section }),
       ...(academicYearId && { academicYearId }),
     },
-    read: ({ resultLedgerPrincipalSummary: answer }) => ({ rows: answer?.students, total: answer?.total }),
+    read: ({ resultLedgerPrincipalSummary: answer }) => ({ rows: answer.students, total: answer.total }),
   });
   const params = { examId, ...(academicYearId && { academicYearId }) };
   return (

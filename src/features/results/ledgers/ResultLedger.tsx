@@ -60,7 +60,7 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
     ...inPages,
     query: RESULT_LEDGER_TEACHER_SUMMARY,
     filters: { examId, ...(academicYearId && { academicYearId }) },
-    read: ({ resultLedgerTeacherSummary: answer }) => ({ rows: answer?.students, total: answer?.total }),
+    read: ({ resultLedgerTeacherSummary: answer }) => ({ rows: answer.students, total: answer.total }),
     skip: !examId,
   });
   return (

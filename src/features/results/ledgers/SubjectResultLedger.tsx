@@ -69,7 +69,7 @@ export function SubjectResultLedger() {
     ...inPages,
     query: RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY,
     filters: { ...ids, academicYearId },
-    read: ({ resultLedgerTeacherSubjectSummary: answer }) => ({ rows: answer?.students, total: answer?.total }),
+    read: ({ resultLedgerTeacherSubjectSummary: answer }) => ({ rows: answer.students, total: answer.total }),
     skip: !isReady,
   });
 
@@ -77,7 +77,7 @@ export function SubjectResultLedger() {
   // The field says it.
   const isFailed = LEVELS.some((level) => choices[level].error);
   const hint = isReady
-    ? list.data?.resultLedgerTeacherSubjectSummary?.message || 'No results found for this subject.'
+    ? list.data?.resultLedgerTeacherSubjectSummary.message || 'No results found for this subject.'
     : choices.tree.data && !choices.classes.length
       ? 'No subject assignments found for this academic year.'
       : 'Select an exam, class, section, and subject to view students.';

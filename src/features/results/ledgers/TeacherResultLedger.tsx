@@ -37,7 +37,7 @@ export function TeacherResultLedger() {
   if (academicYearId ? knownFor !== academicYearId : loading)
     return <Placeholder text="Loading ledger access..." color={primary} />;
 
-  const assignment = asked.data?.getMyClassTeacherAssignment?.data;
+  const assignment = asked.data?.getMyClassTeacherAssignment.data;
   const isRefused = refusal(asked.error) !== undefined;
   const sheetOf = assignment?.classId && !isRefused ? assignment : undefined;
   return (

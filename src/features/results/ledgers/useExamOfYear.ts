@@ -12,7 +12,7 @@ export function useExamOfYear(chosen: string, classId?: string) {
     skip: !academicYearId,
     whole: true,
   });
-  const exams = asked.data?.findExamsByYear?.exams ?? [];
+  const exams = asked.data?.findExamsByYear.exams ?? [];
   // A longer list, which may come at any time, doesn't lead away from the exam on display.
   const [shown, show] = useState<string | null>('');
   const known = (examId: string | null) => exams.find((one) => one.examId === examId);

@@ -44,8 +44,8 @@ export function ParentResultDetail() {
   const asked = !studentId ? children : isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2ParentLedger : plain.data?.resultLedgerParent;
   const isOwn = (row: { studentId: string | null }) => Boolean(studentId) && row.studentId === studentId;
-  const rowV2 = v2.data?.resultV2ParentLedger?.ledger?.find(isOwn);
-  const row = isV2 ? rowV2 && fromResultV2(rowV2, 'parent') : plain.data?.resultLedgerParent?.ledger?.find(isOwn);
+  const rowV2 = v2.data?.resultV2ParentLedger.ledger?.find(isOwn);
+  const row = isV2 ? rowV2 && fromResultV2(rowV2, 'parent') : plain.data?.resultLedgerParent.ledger?.find(isOwn);
   const name = firstText(child?.studentName, row?.studentName);
   return (
     <OwnResult

@@ -34,8 +34,8 @@ export function StudentResultDetail() {
 
   const asked = isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2StudentLedger : plain.data?.resultLedgerStudent;
-  const [first] = v2.data?.resultV2StudentLedger?.ledger ?? [];
-  const row = isV2 ? first && fromResultV2(first, 'student') : (plain.data?.resultLedgerStudent?.ledger ?? undefined);
+  const [first] = v2.data?.resultV2StudentLedger.ledger ?? [];
+  const row = isV2 ? first && fromResultV2(first, 'student') : (plain.data?.resultLedgerStudent.ledger ?? undefined);
   return (
     <OwnResult
       examId={id}

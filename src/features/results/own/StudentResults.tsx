@@ -25,8 +25,7 @@ export function StudentResults() {
   const asked = useAsk({ query: GET_STUDENT_EXAMINATIONS });
   const end = (exam: { examinationEndDate: string | number | null }) =>
     readInstant(exam.examinationEndDate)?.getTime() ?? 0;
-  const exams =
-    asked.data && [...(asked.data.getStudentExaminations ?? [])].sort((one, other) => end(other) - end(one));
+  const exams = asked.data && [...asked.data.getStudentExaminations].sort((one, other) => end(other) - end(one));
   return (
     <ExamList
       {...look}

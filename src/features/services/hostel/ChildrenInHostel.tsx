@@ -24,10 +24,10 @@ export const ChildrenInHostel = () => (
   >
     {({ parentStudentHostelDetails: children }, { refetch }) => (
       <Page reload={refetch} color={primary}>
-        {children?.map((child) => (
+        {children.map((child) => (
           <HostelChild key={child.studentId} child={child} />
         ))}
-        {children?.length ? null : <EmptyCard icon={BedDouble} title="No linked hostel student found." />}
+        {children.length ? null : <EmptyCard icon={BedDouble} title="No linked hostel student found." />}
       </Page>
     )}
   </Load>

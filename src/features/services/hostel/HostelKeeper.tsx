@@ -39,7 +39,7 @@ export function HostelKeeper() {
     filters: { search: '' },
     page: (page) => ({ page, limit: 30 }),
     size: 30,
-    read: ({ getHostelStudents: page }) => ({ rows: page?.data, total: page?.total }),
+    read: ({ getHostelStudents: page }) => ({ rows: page.data, total: page.total }),
     id: (one) => one.studentId,
     keep: (one) => !one.hostel?.roomId,
     enough: FEW,

@@ -7,7 +7,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { amount } from '@/core/money';
-import { Answered, type Asked, useAsk } from '@/data/ask';
+import { Answered, type Asked, type Received, useAsk } from '@/data/ask';
 import { Card, EmptyCard } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { List } from '@/ui/List';
@@ -19,8 +19,8 @@ import { RoleColors, Spacing } from '@/ui/tokens';
 import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
 import { PaymentRow, rupees } from './PaymentRow';
 
-type Answer = ResultOf<typeof GET_HOSTEL_REPORT_SUMMARY>;
-export type Report = NonNullable<Answer['hostelReportSummary']>;
+type Answer = Received<ResultOf<typeof GET_HOSTEL_REPORT_SUMMARY>>;
+export type Report = Answer['hostelReportSummary'];
 export type Guest = NonNullable<Report['students']>[number];
 
 /** How many payments there are to see. */
@@ -45,7 +45,7 @@ type HostelReportProps = {
 /** Rooms, who sleeps there and what was paid. */
 export const HostelReport = ({ asked, color, children, actions }: HostelReportProps) => (
   <Answered
-    asked={{ ...asked, data: asked.data?.hostelReportSummary ?? undefined }}
+    asked={{ ...asked, data: asked.data?.hostelReportSummary }}
     waiting={<Placeholder text="Loading hostel..." color={color} />}
   >
     {({ totals, rooms, students, payments }, { refetch }) => (

@@ -40,7 +40,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
       `${student.name}, ${rs(input.amount)}, ${input.paymentMethod}\nYear ${input.year}, month ${input.month}`,
     async find({ input }, server) {
       const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
-      return report?.payments?.map((one) => [one.paymentId, isAlike(whatIsPaid(one), whatIsPaid(input))]);
+      return report.payments?.map((one) => [one.paymentId, isAlike(whatIsPaid(one), whatIsPaid(input))]);
     },
   });
 

@@ -6,7 +6,7 @@ export function useRoomOf() {
   const server = useServer();
   return async (studentId: string | null) => {
     const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
-    if (!report?.students) throw new Error();
+    if (!report.students) throw new Error();
     return report.students.find((one) => one.studentId === studentId)?.roomName ?? '';
   };
 }

@@ -5,7 +5,7 @@ import { ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_LIBRARY_CATEGORIES } from '@/api/teacher';
 import { amount } from '@/core/money';
-import { type Asked, explain, Waiting } from '@/data/ask';
+import { type Asked, explain, type Received, Waiting } from '@/data/ask';
 import { nameAndValue } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -15,7 +15,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type CategoryPickerProps = {
-  asked: Asked<ResultOf<typeof GET_LIBRARY_CATEGORIES>>;
+  asked: Asked<Received<ResultOf<typeof GET_LIBRARY_CATEGORIES>>>;
   /** Empty for all. */
   value: string;
   onSelect: (id: string) => void;

@@ -55,7 +55,7 @@ export function StudentLibraryScreen() {
         <StatChip label="Total Books" value={figure(books, found)} tone="indigo" />
         <StatChip
           label="Categories"
-          value={figure(categories, categories.data?.getAllCategory?.length ?? 0)}
+          value={figure(categories, categories.data?.getAllCategory.length ?? 0)}
           tone="violet"
         />
         {tab === 'loans' ? (
@@ -76,9 +76,7 @@ export function StudentLibraryScreen() {
           <View style={filters}>
             <SearchField placeholder="Search by title, author, ISBN…" value={typed} onChange={type} />
             <CategoryChips
-              categories={choicesOf(categories, (data) =>
-                data.getAllCategory?.map((one) => [one.name, one.categoryId]),
-              )}
+              categories={choicesOf(categories, (data) => data.getAllCategory.map((one) => [one.name, one.categoryId]))}
               value={categoryId}
               onSelect={setCategoryId}
             />
@@ -164,7 +162,7 @@ function useLoans(status: string, skip: boolean) {
     ...paged,
     query: GET_MY_BORROWED_BOOKS_STUDENT,
     filters: {},
-    read: ({ getMyBorrowedBooks: page }) => ({ rows: page?.data, total: page?.total }),
+    read: ({ getMyBorrowedBooks: page }) => ({ rows: page.data, total: page.total }),
     keep: (loan) => !status || loan.status === status,
     skip: skip || !isStudent,
   });
@@ -172,7 +170,7 @@ function useLoans(status: string, skip: boolean) {
     ...paged,
     query: GET_MY_BORROWED_BOOKS,
     filters: { searchQuery: '', filters: { status, bookId: '' } },
-    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data, total: page?.total }),
+    read: ({ getLibraryBookIssues: page }) => ({ rows: page.data, total: page.total }),
     skip: skip || isStudent,
   });
   return isStudent ? own : school;

@@ -163,7 +163,7 @@ const useIssues = (searchQuery: string, status: string, skip: boolean) =>
     filters: { searchQuery, filters: { status, bookId: '' } },
     page: (currentPage) => ({ currentPage, pageSize: SIZE }),
     size: SIZE,
-    read: ({ getLibraryBookIssues: page }) => ({ rows: page?.data, total: page?.total }),
+    read: ({ getLibraryBookIssues: page }) => ({ rows: page.data, total: page.total }),
     id: issueId,
     whole: true,
     skip,

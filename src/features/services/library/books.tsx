@@ -31,7 +31,7 @@ export const useBooks = (query: Books, size: number, searchQuery: string, catego
     filters: { searchQuery, filters: { category: categoryId || 'All', section: 'All' } },
     page: (currentPage) => ({ currentPage, pageSize: size }),
     size,
-    read: ({ getLibraryBooks }) => ({ rows: getLibraryBooks?.data, total: getLibraryBooks?.total }),
+    read: ({ getLibraryBooks }) => ({ rows: getLibraryBooks.data, total: getLibraryBooks.total }),
     id: bookId,
     whole: true,
   });

@@ -34,8 +34,8 @@ export function LunchOrders({ role, refresh }: LunchOrdersProps) {
     page: (page) => ({ input: { page, limit: SIZE } }),
     size: SIZE,
     read: ({ getOrders }) => ({
-      rows: getOrders?.orders,
-      total: getOrders?.total,
+      rows: getOrders.orders,
+      total: getOrders.total,
     }),
     id: orderId,
   });

@@ -68,7 +68,7 @@ function Canteen({ role, methods, refresh }: Eater) {
   const [paymentMethod, setPaymentMethod] = useState(CASH.value);
   const [categoryId, setCategoryId] = useState('');
   const categories = choicesOf(useAsk({ query: GET_LUNCH_CATEGORIES }), ({ lunchCategories }) =>
-    lunchCategories?.map((one) => [one.name, one.categoryId]),
+    lunchCategories.map((one) => [one.name, one.categoryId]),
   );
   const menu = useMenu(categoryId);
   const [order, sending] = useOrder(role, cart);
@@ -170,8 +170,8 @@ function useMenu(chosen: string) {
     page: (page) => ({ pagination: { page, limit: SIZE, categoryId } }),
     size: SIZE,
     read: ({ lunchMenuItems }) => ({
-      rows: lunchMenuItems?.data,
-      total: lunchMenuItems?.total,
+      rows: lunchMenuItems.data,
+      total: lunchMenuItems.total,
     }),
     id: menuId,
   });

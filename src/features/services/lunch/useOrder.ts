@@ -29,7 +29,7 @@ export const useOrder = (role: string, cart: Cart) =>
       async find({ input }, server) {
         const { getOrders: own } = await server(GET_MY_LUNCH_ORDERS, { role, input: { page: 1, limit: 20 } });
         const wanted = lunchOf(input.expectedTime, input.orderItems);
-        return firstPage(own?.orders, { limit: 20, total: own?.total }, (one) => [
+        return firstPage(own.orders, { limit: 20, total: own.total }, (one) => [
           one.orderId,
           lunchOf(one.expectedTime, one.items) === wanted,
         ]);

@@ -6,7 +6,7 @@ import { useState } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TRANSPORT_ROUTES } from '@/api/staff';
-import { Answered, type Asked, useAsk } from '@/data/ask';
+import { Answered, type Asked, type Received, useAsk } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';
@@ -49,7 +49,7 @@ export function StaffTransportScreen() {
   const latest = useAsk({ query: GET_MY_TRANSPORT_ROUTES });
   const routes = unlessLost(latest, latest.data?.getMyTransportRoutes);
   const { journey, starting, start, complete, ending, hidden } = useJourney(
-    routes.data?.getMyTransportRoutes?.[0]?.staffId,
+    routes.data?.getMyTransportRoutes[0]?.staffId,
   );
   const [direction, setDirection] = useState<Direction>('PICKUP');
   const students = journey?.students ?? [];
@@ -124,7 +124,7 @@ function PlaceNotice({ journey, hidden }: Pick<ReturnType<typeof useJourney>, 'j
 }
 
 type AssignedRoutesProps = {
-  asked: Asked<ResultOf<typeof GET_MY_TRANSPORT_ROUTES>>;
+  asked: Asked<Received<ResultOf<typeof GET_MY_TRANSPORT_ROUTES>>>;
   starting: boolean;
   onStart: (routeId: string) => Promise<void>;
 };
@@ -133,7 +133,7 @@ const AssignedRoutes = ({ asked, starting, onStart }: AssignedRoutesProps) => (
   <Answered asked={asked} card>
     {({ getMyTransportRoutes: routes }) => (
       <Section title="Assigned Routes">
-        {routes?.map(({ assignmentId, routeId, routeName, status }) => (
+        {routes.map(({ assignmentId, routeId, routeName, status }) => (
           <RecordCard
             key={assignmentId}
             icon={Navigation}
@@ -151,7 +151,7 @@ const AssignedRoutes = ({ asked, starting, onStart }: AssignedRoutesProps) => (
             }
           />
         ))}
-        {routes?.length ? null : (
+        {routes.length ? null : (
           <EmptyCard title="No active route assigned. Ask admin to assign you under Transportation." />
         )}
       </Section>
