@@ -1,7 +1,7 @@
 import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
 import { KeyboardAvoidingView, View } from 'react-native';
 
-/** Ends above the keyboard, also where a header stands over the screen. */
+/** Keeps its children above the keyboard. It measures where it begins, since a header may stand above it. */
 export function AboveKeyboard({ children }: { children: ReactNode }) {
   const place = useRef<ComponentRef<typeof View>>(null);
   const [top, setTop] = useState(0);

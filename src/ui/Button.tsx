@@ -9,7 +9,7 @@ import { Words } from './Words';
 
 export type Icon = ComponentType<{ size?: number; color?: string; strokeWidth?: number }>;
 
-/** Runs one press at a time: what `onPress` started must be over before the next one counts. */
+/** Runs one press at a time: further presses do nothing until the work of `onPress` has ended. */
 export function usePress(onPress: (() => unknown) | undefined) {
   const [alone, busy] = useAlone();
   const press = () =>
@@ -31,11 +31,11 @@ type ButtonProps = {
   busy?: boolean;
   /** Shown in place of the label while the press runs. */
   busyLabel?: string;
-  /** Whom or what it is about, for screen readers, where every row has such a button. */
+  /** Whom or what the button is about, such as a student's name. Screen readers add it to the label, where every row has such a button. */
   of?: string | null;
-  /** What screen readers call it instead, where the label alone says too little. */
+  /** What screen readers say instead of the label, where that says too little. */
   spoken?: string;
-  /** What a press does, where its name changes though that stays the same, such as with a number. */
+  /** What a press does, for a button whose label changes though a press still does the same, such as "Save (3)". */
   does?: string;
   style?: ViewStyle;
 };
@@ -56,7 +56,7 @@ export function Button({
 }: ButtonProps) {
   const color = useColor(given);
   const [press, pressing] = usePress(onPress);
-  // What waits for the person's answer is not on its way.
+  // While a dialog waits for an answer the button isn't busy: the person has to act, not the server.
   const isAsked = useDialogs(({ open }) => open.length > 0);
   const busy = (pressing || waiting) && !isAsked;
   const ink = look === 'filled' ? Colors.textOnPrimary : color;
@@ -97,12 +97,12 @@ export function Button({
   );
 }
 
-/** Stands before the button that saves or sends, and shares the line with it. */
+/** A form's "Cancel". It stands before the button that saves or sends, and is as wide as that. */
 export const CancelButton = (props: Pick<ButtonProps, 'color' | 'disabled' | 'onPress'>) => (
   <Button label="Cancel" look="outlined" style={{ flex: 1 }} {...props} />
 );
 
-/** A picture alone to press; the label says what it does. At least 44 points take the touch. */
+/** An icon as a button. Screen readers say its label. The area that takes touches is at least 44 points wide and high. */
 export function IconButton({
   label,
   icon: Picture,

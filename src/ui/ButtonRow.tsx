@@ -6,19 +6,18 @@ import { Words } from './Words';
 
 type RowButton = {
   label: string;
-  /** What screen readers call it, in place of the word before the buttons and the label. */
+  /** What screen readers call the button. By default they say the row's title and the label, such as "Mark all Present". */
   spoken?: string;
   onPress: () => void;
   icon?: Icon;
-  /** Of the text, the edge and the ground. */
   colors: readonly [text: string, edge: string, ground: string];
-  /** For a choice: whether it is this one. */
+  /** Makes it a radio button, and tells whether it is the chosen one. */
   chosen?: boolean;
 };
 
 type ButtonRowProps = { title?: string; buttons: RowButton[]; disabled?: boolean };
 
-/** Small buttons after a word that they have in common, such as "Mark all:". */
+/** Small buttons after a title for all of them, such as "Mark all:". */
 export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
   <Line wrap>
     {title ? (

@@ -13,18 +13,18 @@ import { Window } from './Window';
 import { Words } from './Words';
 
 type ViewfinderProps = Pick<CameraViewProps, 'facing' | 'enableTorch'> & {
-  /** Of the picture, from 0 to 1. */
+  /** The quality of the picture, from 0 to 1. */
   quality?: number;
-  /** Where the picture lies; nothing when the camera gave none. The next one can be taken when that is done. */
+  /** Gets the address of the picture's file, or undefined when the camera failed. No other picture can be taken until this has ended. */
   onPicture: (uri: string | undefined) => unknown;
-  /** What else stands over the picture, and whether one is being taken. */
+  /** Draws buttons or texts over the camera's view. `busy` is true while a picture is being taken. */
   children?: (busy: boolean) => ReactNode;
 };
 
-/** `title` says what the picture is for. Without it the page is closed. */
+/** `title` tells what the picture is for, such as a student's name. The page is open while there is a title. */
 type CameraPageProps = Pick<ViewfinderProps, 'onPicture'> & { title?: string; onClose: () => void };
 
-/** The back camera over the whole screen. Whoever opens it has asked for the permission. */
+/** Takes a picture with the back camera, on the whole screen. The caller must have asked for the permission to use the camera. */
 export const CameraPage = ({ title, onPicture, onClose }: CameraPageProps) =>
   title ? (
     <Window aria-label={title} animationType="slide" onRequestClose={onClose}>
@@ -55,7 +55,7 @@ function CameraTop({ title, onClose }: Pick<CameraPageProps, 'title' | 'onClose'
   );
 }
 
-/** What the camera sees, and the button that takes it. */
+/** Shows what the camera sees, and the button that takes a picture. */
 export function Viewfinder({ facing = 'back', enableTorch, quality = 0.82, onPicture, children }: ViewfinderProps) {
   const { bottom } = useSafeAreaInsets();
   const camera = useRef<ComponentRef<typeof CameraView>>(null);
@@ -65,7 +65,7 @@ export function Viewfinder({ facing = 'back', enableTorch, quality = 0.82, onPic
     const picture = await camera.current
       ?.takePictureAsync({ quality, skipProcessing: true })
       .catch((error) => void console.warn('The camera took no picture:', error));
-    // Who closes the page while the picture is being taken doesn't want it.
+    // Somebody who has closed the page meanwhile doesn't want the picture any more.
     if (isHere.current) await onPicture(picture?.uri);
   });
   return (
@@ -100,7 +100,7 @@ export function Viewfinder({ facing = 'back', enableTorch, quality = 0.82, onPic
   );
 }
 
-/** Of a button that lies on the picture; it only needs its place. */
+/** The style of a button over the camera's view. The caller adds where it stands. */
 export const overPicture = {
   position: 'absolute',
   minWidth: 48,

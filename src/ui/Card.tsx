@@ -7,14 +7,14 @@ import { Colors, Radius, Shadow, Spacing } from './tokens';
 import { InLine, Words } from './Words';
 
 type CardProps = Omit<ViewProps, 'style'> & {
-  /** Makes the whole card a button. Then it holds no other button: nobody would reach it with a screen reader. */
+  /** Makes the whole card a button. Such a card must hold no other button, since screen readers couldn't reach it. */
   onPress?: () => unknown;
-  /** With an edge instead of a shadow, for what lies on a white ground or ends at its own edge. */
+  /** A border instead of a shadow, for cards on a white ground or with content that reaches to the border. */
   framed?: boolean;
   style?: ViewStyle;
 };
 
-/** One thing of a list, or one part of a page. */
+/** A white box for one entry of a list or one part of a page. */
 export function Card({ onPress, framed, style, ...rest }: CardProps) {
   const { surface, border } = usePalette();
   const look: ViewStyle = {
@@ -36,7 +36,7 @@ export function Card({ onPress, framed, style, ...rest }: CardProps) {
   );
 }
 
-/** A part of a card on a ground of its own, such as what was handed in. */
+/** A part of a card on a grey ground, such as the files of a homework. */
 export function Inset({ style, ...rest }: Omit<ViewProps, 'style'> & { style?: ViewStyle }) {
   const { surfaceAlt } = usePalette();
   return (
@@ -50,11 +50,11 @@ export function Inset({ style, ...rest }: Omit<ViewProps, 'style'> & { style?: V
 type EdgeProps = {
   color: string;
   width?: number;
-  /** Along the upper edge instead of the left one. */
+  /** Marks the upper edge instead of the left one. */
   top?: boolean;
 };
 
-/** A coloured mark along an edge of the card around it. */
+/** A coloured line along an edge of the card around it. */
 export const Edge = ({ color, width = 3, top = false }: EdgeProps) => (
   <View
     style={{
@@ -70,18 +70,18 @@ export const Edge = ({ color, width = 3, top = false }: EdgeProps) => (
 );
 
 type LineProps = {
-  /** At both ends of the line, such as a name and its state. */
+  /** Puts the children at both ends of the line, such as a name and its state. */
   apart?: boolean;
-  /** Goes on below when there is no more room, as for figures and pills. */
+  /** Begins a second line when there is no more room, as for pills. */
   wrap?: boolean;
-  /** Aligned by its first line instead of its middle. */
+  /** Aligns the children at their upper edges instead of their middles. */
   top?: boolean;
   gap?: keyof typeof Spacing;
   style?: ViewStyle;
   children?: ReactNode;
 };
 
-/** Things beside one another. Texts give way, so that a long name pushes nothing out. */
+/** Puts its children beside one another. Long texts break into several lines, so that they push nothing out. */
 export const Line = ({ apart, wrap, top, gap = 'sm', style, children }: LineProps) => (
   <InLine value={true}>
     <View
@@ -99,14 +99,14 @@ export const Line = ({ apart, wrap, top, gap = 'sm', style, children }: LineProp
   </InLine>
 );
 
-/** Lines below one another that take the room which a `Line` has left. */
+/** Puts its children below one another. In a `Line` it takes all the width that is left. */
 export const Column = ({ gap = 2, children }: { gap?: number; children?: ReactNode }) => (
   <InLine value={false}>
     <View style={{ flex: 1, minWidth: 0, gap }}>{children}</View>
   </InLine>
 );
 
-/** What a section says when there is nothing to list. */
+/** Stands in a section that has nothing to list. */
 export const EmptyCard = ({ icon: Picture, title, text }: { icon?: Icon; title: string; text?: string }) => (
   <Card style={{ alignItems: 'center', gap: Spacing.xs, padding: Spacing.xl }}>
     {Picture ? <Picture size={28} color={Colors.textTertiary} /> : null}

@@ -25,7 +25,7 @@ test('several choices keep the order of tapping, and a second tap takes one back
   expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(3);
 });
 
-test('only an answer without choices reads as none; a lost one can be asked for again', async () => {
+test('says that there are no choices only after an answer without any, and tries again after a failure', async () => {
   const again = jest.fn();
   const row = { label: 'Type', value: 'math', onSelect: () => {}, empty: 'No types yet.' };
   const view = await render(<ChipRow {...row} items={[]} isLoading />);

@@ -14,35 +14,35 @@ type One<Chosen> = Chosen extends readonly (infer Each)[] ? Each : Chosen;
 export type Chip<Value = string> = {
   value: Value;
   label?: string | null;
-  /** In place of the row's; a dot shows it also while the chip is not chosen. */
+  /** The chip's own colour instead of the row's. A dot shows it even when the chip isn't chosen. */
   color?: string;
   /** A second line. */
   text?: string;
-  /** How many there are of it. */
+  /** A number at the end of the chip, such as how many notices a category has. */
   count?: number;
 };
 
 type ChipRowProps<Chosen extends string | readonly string[]> = {
   /** What screen readers call the chips. */
   label: string;
-  /** Whether it stands above them, as in forms. */
+  /** Shows the label above the chips, as in forms. */
   labelled?: boolean;
   items: readonly Chip<One<Chosen>>[];
-  /** A list for several choices, in the order of tapping. */
+  /** A list allows several choices, and keeps them in the order in which they were pressed. */
   value: Chosen | null | undefined;
   onSelect: (value: NoInfer<Chosen>) => unknown;
   color?: string;
-  /** Stays in one row, however many there are. */
+  /** Keeps all chips in one row, which scrolls. */
   scrolls?: boolean;
   isLoading?: boolean;
-  /** What stands there when there is nothing to choose from. */
+  /** Shown when there is nothing to choose from. */
   empty?: string;
   /** Why the choices could not be loaded. */
   error?: string | null;
   onRetry?: () => unknown;
 };
 
-/** A few choices that are all in sight. */
+/** A few choices as round buttons beside one another. */
 export function ChipRow<Chosen extends string | readonly string[]>({
   label,
   labelled,
@@ -61,8 +61,9 @@ export function ChipRow<Chosen extends string | readonly string[]>({
   const several = Array.isArray(value);
   const chosen: readonly unknown[] = several ? value : [value];
   function press(one: One<Chosen>) {
-    const others = chosen.filter((other) => other !== one);
-    onSelect((several ? (others.length < chosen.length ? others : [...chosen, one]) : one) as Chosen);
+    if (!several) onSelect(one as Chosen);
+    else if (chosen.includes(one)) onSelect(chosen.filter((other) => other !== one) as readonly unknown[] as Chosen);
+    else onSelect([...chosen, one] as readonly unknown[] as Chosen);
   }
   const chips = items.map((item) => (
     <ChipButton

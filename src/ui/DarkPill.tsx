@@ -3,10 +3,10 @@ import type { Icon } from './Button';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 import { Words } from './Words';
 
-/** How high one is. */
+/** The height of a `DarkPill`. */
 export const DARK_PILL = 24;
 
-/** What somebody has to know whatever they look at. */
+/** A small dark label for what people must know on every screen, such as that they are offline. */
 export const DarkPill = ({ icon: Picture, text }: { icon: Icon; text: string }) => (
   <View
     style={{

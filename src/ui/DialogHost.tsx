@@ -8,7 +8,7 @@ import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
 import { Window } from './Window';
 import { Words } from './Words';
 
-/** Draws one dialog at a time. Each has a window of its own, so that it rises over whatever has opened since the last. */
+/** Draws one dialog at a time. Each gets a new window, so that it stands above everything that has opened since the last one. */
 export function DialogHost() {
   const question = useDialogs((state) => state.open[0]);
   return question ? <Dialog key={question.number} {...question} /> : null;
@@ -20,7 +20,7 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
   const words = useId();
   const { dusk } = useRise();
   return (
-    // A browser gives the keys to a window when its own animation is over: until then they would press what is below.
+    // The window itself has no animation. Browsers would give it the focus only after that, and keys would press what is below.
     <Window aria-label={title} transparent animationType="none" onRequestClose={leave}>
       <Animated.View
         style={{

@@ -2,7 +2,7 @@ import { Sheet } from './Sheet';
 import { Spacing } from './tokens';
 import { Words } from './Words';
 
-/** Stands on the screen while a file is on its way. */
+/** Tells that a file is being downloaded. */
 export const DownloadSheet = ({ open, onClose }: { open: boolean; onClose: () => void }) => (
   <Sheet
     title="Downloading"

@@ -3,12 +3,12 @@ import { ErrorScreen } from './ErrorScreen';
 
 type ErrorBoundaryProps = {
   text: string;
-  /** Stands before the failure in the log. */
+  /** Begins the line in the log. */
   log: string;
   children: ReactNode;
 };
 
-/** Keeps a failure while drawing to the part of the screen that it happened in. "Try Again" draws that part anew. */
+/** Shows a message in place of its children when they fail to draw, while the rest of the screen stays. "Try Again" draws them again. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { failed: boolean }> {
   override state = { failed: false };
   static getDerivedStateFromError = () => ({ failed: true });

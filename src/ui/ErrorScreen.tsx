@@ -9,19 +9,19 @@ import { Press } from './Press';
 import { Colors, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
-/** A screen's own words for a failure. The text of the failure itself stands in place of a missing one. */
+/** A screen's own words for a failure. The usual ones are shown for those that are missing. */
 export type Failure = {
   title?: string;
   text?: string;
-  /** Of the button that asks again. */
+  /** The label of the button that tries again. */
   retry?: string;
-  /** Below that button, such as a way out. */
+  /** Stands below that button, such as another button that leaves the screen. */
   children?: ReactNode;
 };
 
 type FailureProps = Failure & { onRetry?: () => unknown };
 
-/** What stands in place of a screen's content when it could not be loaded. */
+/** Fills a screen whose content could not be loaded. */
 export const ErrorScreen = (failure: FailureProps) => (
   <View style={{ flex: 1, justifyContent: 'center', backgroundColor: Colors.background }}>
     <FailureCard {...failure} style={{ margin: Spacing.xl }} />
@@ -91,7 +91,7 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
   );
 }
 
-/** In the place of one small line, which grows no higher for it: the words themselves ask again. */
+/** The same in the height of one small line of text. A press on the text tries again. */
 export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () => unknown; of?: string }) {
   const [retry, busy] = usePress(onRetry);
   return (
@@ -100,7 +100,7 @@ export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () 
       aria-label={of ? `Try Again: ${of}` : 'Try Again'}
       aria-busy={busy}
       onPress={retry}
-      // Large enough for a finger.
+      // The padding makes the text large enough for a finger, and the margin keeps the line as low as before.
       style={{ marginVertical: -Spacing.sm, paddingVertical: Spacing.sm, opacity: busy ? 0.5 : 1 }}
     >
       <IconWords icon={RefreshCw} gap="xs" size="xs" lines={1} role="alert" color={ALARM} style={{ lineHeight: 15 }}>
@@ -110,5 +110,5 @@ export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () 
   );
 }
 
-/** Dark enough for white words on it, and for words of its own. */
+/** A red that is dark enough for text, and for a ground with white text. */
 const ALARM = Tones.red.icon;

@@ -10,15 +10,15 @@ import { Words } from './Words';
 
 type ExpandableProps = {
   title: string;
-  /** In place of the title as it is written otherwise. */
+  /** Shown instead of the title. Screen readers on phones still say the title. */
   header?: ReactNode;
   children: ReactNode;
 };
 
-/** A header that folds what is below it. What was typed there stays. */
+/** A header that unfolds and folds what is below it. Folded content remains mounted, so that typed text isn't lost. */
 export function Expandable({ title, header, children }: ExpandableProps) {
   const [open, setOpen] = useState(false);
-  // Nothing is drawn before it is wanted.
+  // The content isn't drawn before somebody unfolds it for the first time.
   const [drawn, setDrawn] = useState(false);
   const Chevron = open ? ChevronUp : ChevronDown;
   return (
@@ -47,7 +47,7 @@ export function Expandable({ title, header, children }: ExpandableProps) {
   );
 }
 
-/** What is unfolded, by id. It stays for as long as the screen, also when the rows come anew. */
+/** Remembers by their ids which rows of a list are unfolded, also when the list is loaded again. */
 export function useUnfolded() {
   const [ids, setIds] = useState<ReadonlySet<string>>(new Set());
   return {

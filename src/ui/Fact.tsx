@@ -8,24 +8,24 @@ import { InLine, Words } from './Words';
 
 type FactProps = {
   label: string;
-  /** Without one nothing is shown at all. */
+  /** A text or a `Pill`. Without one the label isn't shown either. */
   value: ReactNode;
-  /** Of the value. */
+  /** The colour of the value. */
   color?: string;
   icon?: Icon;
-  /** Of the picture. */
+  /** The colour of the icon. */
   tint?: string;
-  /** For a dark ground. */
+  /** White text, for a dark ground. */
   light?: boolean;
-  /** At both ends of a line instead of one over the other. */
+  /** Puts the label and the value at both ends of a line instead of one over the other. */
   apart?: boolean;
-  /** At the end of the line. */
+  /** A small text at the end of the line, when there is an icon. */
   note?: string | number | null;
   /** The most lines that the value takes. */
   lines?: number;
 };
 
-/** A small label over its value: words, or a pill. Beside others it takes its share of the line. */
+/** A small label over its value. Several of them in a `Line` share its width. */
 export function Fact({
   label,
   value,

@@ -11,27 +11,27 @@ import { Words } from './Words';
 type FieldProps = Omit<TextInputProps, 'style' | 'ref'> & {
   /** Stands above the field, and is what screen readers call it. */
   label: string;
-  /** False where the placeholder says it already. */
+  /** False hides the label above the field, where the placeholder says the same. */
   labelled?: boolean;
   icon?: Icon;
-  /** Of the frame and the picture while the field is being filled. */
+  /** The colour of the frame and the icon while the field has the focus. */
   color?: string;
   /** What is wrong with the entry. */
   error?: string | null;
   ref?: React.Ref<ComponentRef<typeof TextInput>>;
-  /** Of the frame, where a design asks for another one. */
+  /** Changes the style of the frame, where a design asks for another one. */
   frame?: ViewStyle;
   /** A button at the end of the line. */
   children?: ReactNode;
 };
 
-/** What is typed has the usual size; a long placeholder must fit into the width of a small phone. */
+/** The size of the text in a field. A long placeholder is smaller than typed text, so that it fits the width of a small phone. */
 export function inputSize(value = '', placeholder = '') {
   const { length } = value ? '' : placeholder;
   return FontSize[length > 44 ? 'xs' : length > 30 ? 'sm' : 'md'];
 }
 
-/** Something to type. A touch anywhere on the frame begins. */
+/** A text field. A touch anywhere on its frame puts the focus into it. */
 export function Field({
   label,
   labelled = true,
@@ -103,7 +103,7 @@ export function Field({
             textAlignVertical: multiline ? 'top' : 'center',
             fontSize: multiline ? FontSize.md : inputSize(input.value, input.placeholder),
             color: palette.text,
-            // The frame shows the focus; a browser would draw a second one around the text.
+            // The frame shows the focus already. A browser would draw a second one around the text.
             outlineStyle: 'solid',
             outlineWidth: 0,
           }}

@@ -6,12 +6,12 @@ export type Figure = readonly [label: string, value: number | string, color?: st
 
 type FiguresProps = {
   items: readonly Figure[];
-  /** For a dark ground. */
+  /** White text, for a dark ground. */
   light?: boolean;
   style?: ViewStyle;
 };
 
-/** Numbers over their names, side by side; a large print moves the last ones into a second line. */
+/** Numbers side by side, each over its name. With large print the last ones move to a second line. */
 export const Figures = ({ items, light, style }: FiguresProps) => (
   <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm, ...style }}>
     {items.map(([label, value, color]) => (

@@ -66,7 +66,7 @@ test('a panel opened by hand stays until the next choice leaves all filters chos
   expect(summary()).not.toBeNull();
 });
 
-test('never folds when told so, and folds at once without fields', async () => {
+test('never folds when it is `alwaysExpanded`, and is folded from the beginning without fields', async () => {
   const { rerender } = await render(<Filters first={{ class: '1' }} alwaysExpanded />);
   await choose('Section');
   expect([summary(), screen.queryByLabelText('Collapse filters')]).toEqual([null, null]);
@@ -74,7 +74,7 @@ test('never folds when told so, and folds at once without fields', async () => {
   expect(screen.getByRole('button', { name: 'Filters, tap to change' })).toBeTruthy();
 });
 
-test('the same choice again changes nothing, and a level may keep what still belongs to it', async () => {
+test('the same class again empties nothing, and `stays` keeps a subject that the new class has too', async () => {
   const { result } = await renderHook(() =>
     useCascade(['class', 'section', 'subject'], {
       first: { class: '8', section: 'A', subject: 'Maths' },

@@ -13,14 +13,14 @@ import { Words } from './Words';
 
 export type FilterField = Omit<SelectProps, 'labelled' | 'look' | 'color' | 'small' | 'style'> & {
   key: string;
-  /** Only `false` lets the panel fold while the field is empty. */
+  /** While a field is empty the panel doesn't fold, unless this is false. */
   required?: boolean;
 };
 
 type FilterAccordionProps = {
   fields: readonly FilterField[];
   title?: string;
-  /** "#RRGGBB". */
+  /** Written as "#RRGGBB". */
   accentColor?: string;
   alwaysExpanded?: boolean;
   headerExtra?: ReactNode;
@@ -28,9 +28,10 @@ type FilterAccordionProps = {
   bare?: boolean;
 };
 
-const RECHECK = 150;
+/** How many milliseconds after a choice the panel folds. By then it is known whether the choice has emptied other filters. */
+const FOLD_AFTER = 150;
 
-/** The filters of a screen. Once every required one is chosen they fold into a line of chips, and the screen has its place back. */
+/** The filters of a screen. Once every required one is chosen, they fold into one line of chips and leave the room to the screen. */
 export function FilterAccordion({
   fields,
   title,
@@ -42,7 +43,7 @@ export function FilterAccordion({
   const accentColor = useColor(given);
   const complete = fields.every((field) => field.required === false || field.value);
   const [open, setOpen] = useState(alwaysExpanded || !complete);
-  const seen = useRef(complete);
+  const wasComplete = useRef(complete);
   const reopened = useRef(false);
   const check = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -52,21 +53,21 @@ export function FilterAccordion({
     setOpen(on);
   }
   useEffect(() => {
-    if (seen.current === complete) return;
-    seen.current = complete;
+    if (wasComplete.current === complete) return;
+    wasComplete.current = complete;
     show(!complete);
   });
   useEffect(() => () => clearTimeout(check.current), []);
 
-  /** Whoever opened the panel again to change one filter is done with the next choice, unless that emptied others. */
+  /** Passes on a choice. A panel that was opened by hand, to change one filter, then folds again, unless the choice has emptied others. */
   function choose(field: Pick<FilterField, 'onSelect'>, value: string) {
     field.onSelect(value);
     if (!reopened.current) return;
     clearTimeout(check.current);
     check.current = setTimeout(() => {
-      if (seen.current) show(false);
+      if (wasComplete.current) show(false);
       reopened.current = false;
-    }, RECHECK);
+    }, FOLD_AFTER);
   }
 
   if (!open && !alwaysExpanded)

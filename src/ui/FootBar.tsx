@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Colors, Shadow, Spacing } from './tokens';
 
-/** Below a register or a grid, always in reach: what saves it. */
+/** A bar that stays below a register or a grid while that scrolls. It holds the button that saves it. */
 export const FootBar = ({ children }: { children: ReactNode }) => (
   <View
     style={{

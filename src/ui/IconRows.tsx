@@ -10,10 +10,10 @@ import { palettes, usePalette } from './palette';
 import { Colors, Deep, FontWeight, pairOf, Spacing, type Tones } from './tokens';
 import { Words } from './Words';
 
-/** Of a small picture and the square behind it: one of the app's tones, or two colours of its own. */
+/** The colours of an icon and the square behind it: one of the app's tones, or two colours of its own. */
 export type IconTone = keyof typeof Tones | readonly [light: string, color: string];
 
-/** A note in small grey type takes the room of longer texts above it. */
+/** What every row has. `note` is a small grey text at the end; with one, the title and the description are cut to one and two lines. */
 type Fact = { icon: Icon; tone?: IconTone; title: string; description?: string; note?: string };
 type Toggle = Fact & {
   value: boolean;
@@ -22,7 +22,7 @@ type Toggle = Fact & {
   look?: { off: string; on: string; thumb: string };
 };
 type Option = Fact & { selected: boolean; onPress: () => unknown };
-/** Leads on to the next screen, or out of the app; a null doesn't say where. */
+/** A row to press. The icon at its end tells whether it leads on to the next screen or out of the app. With null there is no icon. */
 type Action = Fact & { onPress: () => unknown; leads?: 'on' | 'out' | null };
 
 /** A switch, one choice of several, something to press, or something to read: what it holds says which. */
@@ -52,7 +52,7 @@ function Row(row: RowData) {
   return <InfoRow {...row} />;
 }
 
-/** What every row shows; they differ in their end. */
+/** What all rows have in common. `end` is what they differ in, such as a switch. */
 const InfoRow = ({
   icon,
   tone = [Colors.primaryLight, Colors.primary],
@@ -100,16 +100,16 @@ export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; ton
   );
 }
 
-/** What a row changes shows at once; a change that can't be stored lasts until the app is closed. */
+/** Runs a change of a preference. One that can't be stored isn't reported, since it holds all the same until the app is closed. */
 const quietly = (work: unknown) =>
   void Promise.resolve(work).catch((error) => console.warn('Could not keep the preferences:', error));
 
 const SWITCH = { off: Deep.grey, on: Colors.primaryMid, thumb: Colors.primary };
 
-/** The whole row turns the switch, which is small under a thumb. */
+/** A row with a switch. A press anywhere on the row turns the switch, which is small for a finger. */
 function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle) {
   const thumb = value ? look.thumb : Colors.textOnPrimary;
-  // Browsers know the colour of a thumb that is on by another name.
+  // React Native for browsers needs another property for the colour of a thumb that is on.
   const browser = { activeThumbColor: thumb };
   const turn = (on: boolean) => quietly(onChange(on));
   return (
@@ -132,7 +132,7 @@ function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle
   );
 }
 
-/** The square behind the picture is light in both schemes, so what lies on it is dark. */
+/** The icon of an option that isn't chosen. The square behind it is light even on dark screens, so the icon is always dark. */
 const UNCHOSEN: IconTone = [Colors.primaryLight, palettes.light.secondaryText];
 
 function ChoiceRow({ selected, onPress, ...fact }: Option) {

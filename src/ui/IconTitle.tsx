@@ -8,13 +8,13 @@ type IconTitleProps = ComponentProps<typeof IconSquare> & {
   text?: string | null;
   /** The most lines of the text. */
   lines?: number;
-  /** Where it says what a card or a page is, and not what one of many rows is. */
+  /** True for the title of a card or a page, which is a heading for screen readers. False for a row among others. */
   heading?: boolean;
-  /** At the end of the line. */
+  /** Stands at the end of the line. */
   children?: ReactNode;
 };
 
-/** A picture in its square before a title and a line about it. */
+/** An icon in a coloured square, and beside it a title over a small text. */
 export const IconTitle = ({ title, text, lines, heading, children, ...square }: IconTitleProps) => (
   <Line gap="md">
     <IconSquare {...square} />

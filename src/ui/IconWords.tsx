@@ -6,19 +6,19 @@ import { usePalette } from './palette';
 import { FontSize, type Spacing } from './tokens';
 import { Words } from './Words';
 
-/** Turns before words that say what is on its way. */
+/** An icon that turns, for texts such as "Loading events...". */
 export const Spinner: Icon = ({ color }) => <ActivityIndicator aria-hidden size="small" color={color} />;
 
 type IconWordsProps = ComponentProps<typeof Words> & {
   icon: Icon;
-  /** Of the picture, where it isn't that of the words. */
+  /** The icon's colour, if it isn't that of the text. */
   tint?: string;
   gap?: keyof typeof Spacing;
-  /** Beside the first of several lines instead of their middle. */
+  /** Puts the icon beside the first line of a long text instead of its middle. */
   top?: boolean;
 };
 
-/** A small picture before a few words, such as a clock before a time. Without words there is nothing. */
+/** A small icon before a text, such as a clock before a time. Without a text nothing is shown. */
 export function IconWords({ icon: Picture, tint, gap = 'sm', top, ...words }: IconWordsProps) {
   const { secondaryText } = usePalette();
   if (!words.children) return null;
@@ -27,7 +27,7 @@ export function IconWords({ icon: Picture, tint, gap = 'sm', top, ...words }: Ic
       <View style={top ? { paddingTop: 2 } : undefined}>
         <Picture size={FontSize[words.size ?? 'base'] + 2} color={tint ?? words.color ?? secondaryText} />
       </View>
-      {/* A word without blanks, such as an address, breaks at the edge. */}
+      {/* `minWidth` lets a long word without blanks, such as a mail address, break at the edge. */}
       <Words {...words} style={{ minWidth: 0, ...words.style }} />
     </Line>
   );

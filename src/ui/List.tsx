@@ -14,33 +14,33 @@ export type ListProps<Row> = {
   ref?: Ref<RowsRef<Row>>;
   rows: readonly Row[];
   id: (row: Row, at: number) => string | null | undefined;
-  /** A card that unfolds needs the id as its key: the next row gets its place. */
+  /** Draws a row. A card that unfolds needs the row's id as its `key`, or it stays unfolded when the list uses it for another row. */
   row: (row: Row, at: number) => ReactElement;
-  /** Names the kinds of rows, where titles stand among the cards. */
+  /** What kind of row it is, in a list where titles stand among the cards. The list never uses a title's view for a card. */
   kind?: (row: Row) => string;
-  /** Null for the rows of a table, which reach from edge to edge. */
+  /** The space between the rows. Null for those of a table, which reach from edge to edge. */
   gap?: keyof typeof Spacing | null;
-  /** People go from row to row: all of a class are there from the beginning, for the keyboard too. */
+  /** For the register of a class. Browsers draw all its rows at once, so that the Tab key reaches each of them. */
   register?: boolean;
-  /** The first row stays in sight, as the titles of a table do. */
+  /** Keeps the first row in sight, such as the titles of a table. */
   titled?: boolean;
   /** Stays above the rows. */
   header?: ReactNode;
-  /** Stays below the rows, such as what saves them. */
+  /** Stays below the rows, such as the button that saves them. */
   footer?: ReactNode;
-  /** Scrolls away with the rows. One part or several: the list spaces them, but for a register's. */
+  /** Stands above the first row and scrolls away with it. The list puts a gap between several parts, except in a register. */
   top?: ReactNode;
-  /** In place of the rows when there are none. */
+  /** Shown when there are no rows. */
   empty?: ReactElement | null;
-  /** Below the last row. */
+  /** Stands below the last row. */
   end?: ReactElement | null;
-  /** What a pull does: it asks the list's own question again, or is a control of another kind. */
+  /** Loads the rows again when the list is pulled down. A refresh control of the caller's own may stand here instead. */
   reload?: (() => Promise<unknown>) | ReactElement | null;
-  /** Of the control. */
+  /** The colour of the refresh control. */
   color?: string;
-  /** While the end is in sight. */
+  /** Called when the end of the list comes into sight, such as to load more rows. */
   onEnd?: () => unknown;
-  /** Hears which rows are in sight. */
+  /** Called with the rows that are in sight. */
   onSee?: (seen: { viewableItems: readonly { index?: number | null }[] }) => void;
 };
 
@@ -86,7 +86,7 @@ export function List<Row>({
             drawDistance={register ? REGISTER_DRAW_DISTANCE : undefined}
             stickyHeaderIndices={titled && rows.length ? [0] : undefined}
             getItemType={kind}
-            // New rows stand at the top, where they are to be seen.
+            // Else the list would scroll down by itself when a new row comes at the top, and nobody would see that row.
             maintainVisibleContentPosition={{ disabled: true }}
             keyboardShouldPersistTaps="handled"
             refreshControl={
@@ -103,7 +103,7 @@ export function List<Row>({
             ListHeaderComponent={
               <View style={{ gap: register ? 0 : Spacing.md }}>
                 {top}
-                {/* The gap before the rows, which is only there below something. */}
+                {/* This empty part makes a gap between `top` and the rows. Without `top` there is no gap. */}
                 <View />
               </View>
             }

@@ -10,7 +10,7 @@ const SWINGS = [
   [1, 0, 0],
 ] as const;
 
-/** Fills the screen while its one record is on its way. */
+/** Fills a screen that shows a single record while that is loading. */
 export function LoadingSpinner() {
   const [swing] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -6,7 +6,7 @@ import { Page } from './Page';
 
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 
-test('one line speaks for all that failed on a screen, and asks for all of it again', async () => {
+test('one note is shown for everything that failed on a screen, and its button tries all of it again', async () => {
   const [here, below] = [{}, {}] as never[];
   const [rows, sums] = [jest.fn(), jest.fn()];
   const { rerender } = await render(

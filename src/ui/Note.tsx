@@ -15,27 +15,27 @@ import { Colors, Shadow, Spacing, Tones } from './tokens';
 import { useEver } from './useEver';
 
 type NoteProps = { text: string; onRetry?: () => unknown };
-/** Each with the place it belongs to. */
+/** All notes of all pages. `place` is the screen or the sheet that a note belongs to. */
 const useNotes = create<readonly (NoteProps & { place: unknown })[]>()(() => []);
 
-/** A sheet is a place of its own: what goes wrong in it is not told on the page behind. */
+/** Identifies the sheet around a component, so that a failure in a sheet is shown there and not on the page behind. */
 export const SheetPlace = createContext<unknown>(undefined);
 function usePlace() {
   const screen = useContext(NavigationContext);
   return useContext(SheetPlace) ?? screen;
 }
 
-/** Whether there is no line, so that what stands on the pages may be old. */
+/** Whether the device is offline, so that pages may show old data. */
 export const Offline = createContext(false);
-/** Sheets leave it to the page behind. */
+/** Always false in a sheet, since the page behind it tells already that the device is offline. */
 function useOffline() {
   const isOffline = useContext(Offline);
   return useContext(SheetPlace) === undefined && isOffline;
 }
 
 /**
- * What comes and goes beside the rows of a screen, said over its page, so that nothing moves for it: what went wrong, or without
- * `onRetry` what is on its way.
+ * Shows a text over the lower end of its page or sheet, where it moves no row. With `onRetry` it tells of a failure and has a button "Try
+ * Again", without it something is loading.
  */
 export function Note({ text, onRetry }: NoteProps) {
   const place = usePlace();
@@ -49,15 +49,15 @@ export function Note({ text, onRetry }: NoteProps) {
   return null;
 }
 
-/** Lies over the lower edge of a page, `bottom` above its end: one line for all notes of the place. */
+/** Draws one note of its page or sheet, `bottom` points above the lower edge. The button "Try Again" repeats everything that failed. */
 export function PageNotes({ bottom }: { bottom: number }) {
   const place = usePlace();
   const notes = useNotes().filter((one) => one.place === place);
   const failures = notes.filter(({ onRetry }) => onRetry);
   const isLost = failures.length > 0;
-  // One after another: a note that grew would move its own button.
+  // One note is shown at a time. All texts together would make it grow, and the button would move away from the finger.
   const shown = failures[0] ?? notes[0];
-  // Without a line there is nothing to try again, and everything is loaded anew when it is back.
+  // Offline, another try would fail too, and everything is loaded again anyway when the connection is back.
   if (useOffline()) return <OfflineLine bottom={bottom} />;
   if (!shown) return null;
   return (
@@ -94,9 +94,9 @@ export function PageNotes({ bottom }: { bottom: number }) {
   );
 }
 
-/** The rows end above it: it floats where nothing is read or pressed, and moves nothing when it comes. */
+/** Tells at the lower edge that the device is offline. It covers no row, since the rows end above it (`useNoteRoom`). */
 function OfflineLine({ bottom }: { bottom: number }) {
-  // Beside the assistant's button, not above it.
+  // On pages with the assistant's floating button this line stands beside the button, not above it.
   const height = Math.min(bottom, OVER_TABS + useSafeAreaInsets().bottom) + Spacing.md;
   return (
     <View
@@ -119,11 +119,11 @@ function OfflineLine({ bottom }: { bottom: number }) {
   );
 }
 
-/** Of a note with two lines. */
+/** How high a note with two lines of text is. */
 const HEIGHT = 48;
 export const NOTE_ROOM = HEIGHT + Spacing.base;
 
-/** What a page leaves free at its end, so that all of it can be scrolled clear of a note. It stays when the note goes, or the end would drop. */
+/** The free space at a page's end, so that its last row can be scrolled clear of a note. It stays when the note goes, or rows would move. */
 export function useNoteRoom() {
   const place = usePlace();
   const isOffline = useOffline();

@@ -9,16 +9,16 @@ type OptionRowProps = {
   title: string | null | undefined;
   /** A second line. */
   text?: string | null;
-  /** Before the mark. */
+  /** A small text at the end of the row. */
   note?: string;
   chosen: boolean;
-  /** Of the chosen one, and behind it. */
+  /** The colours of a chosen row: its text, and the ground behind it. */
   color?: string;
   fill?: string;
   onPress: () => void;
 };
 
-/** One of several things, below one another, of which one is chosen. */
+/** One row in a list of options, of which one can be chosen. */
 export const OptionRow = ({
   title,
   text,

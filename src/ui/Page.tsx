@@ -11,17 +11,17 @@ import { Spacing } from './tokens';
 type PageProps = {
   /** Stays above while the rest scrolls. */
   header?: ReactNode;
-  /** What a pull does: it asks the page's own questions again, or is a control of another kind. */
+  /** Loads the page's data again when it is pulled down. A refresh control of the caller's own may stand here instead. */
   reload?: (() => Promise<unknown>) | ReactElement;
-  /** Of the control. */
+  /** The colour of the refresh control. */
   color?: string;
   gap?: keyof typeof Spacing;
-  /** False where its parts reach from edge to edge. */
+  /** False for content that reaches from edge to edge. */
   padded?: boolean;
   children?: ReactNode;
 };
 
-/** One page to scroll through. It ends above the keyboard and the phone's own buttons, and a wide window doesn't stretch it. */
+/** A screen's page, which scrolls. It ends above the keyboard and the phone's own buttons, and a wide window doesn't stretch it. */
 export function Page({ header, reload, color, gap = 'base', padded = true, children }: PageProps) {
   const { background } = usePalette();
   const pageEnd = usePageEnd();

@@ -4,13 +4,13 @@ import { Words } from './Words';
 
 type PageTitleProps = ComponentProps<typeof Words> & {
   children: string;
-  /** Of the whole page, where it isn't English. */
+  /** The language of the page, if it isn't English. */
   language?: string;
-  /** What the browser's tab says in place of a name, which would stay in the history on the disk. */
+  /** Replaces a title that is a person's name in the browser's tab, since the browser's history would keep the name on the disk. */
   tab?: string;
 };
 
-/** What a page is called: its first heading, and in browsers the name of the tab. */
+/** The title of a page. It is the main heading, and in browsers also the text of the tab. */
 export function PageTitle({ children: title, language, tab, ...words }: PageTitleProps) {
   usePageTitle(title, language, tab);
   return (

@@ -14,24 +14,24 @@ type PeopleSheetProps<Person> = Omit<ComponentProps<typeof Sheet>, 'children'> &
   people: readonly Person[];
   id: (person: Person) => string;
   name: (person: Person) => string;
-  /** Below the name. */
+  /** A small text below the name. */
   line: (person: Person) => string | null | undefined;
   onPick: (person: Person) => void;
-  /** A choice is being sent: nobody else can be chosen meanwhile. */
+  /** True while a choice is being sent. Nobody else can be chosen meanwhile. */
   busy?: boolean;
   placeholder: string;
   search: string;
   onSearch: (text: string) => void;
-  /** The keyboard comes with the sheet. */
+  /** Puts the focus into the search when the sheet opens. */
   autoFocus?: boolean;
-  /** In place of people: waiting, failure, or that there are none. */
+  /** Shown when there are no people: a spinner, a failure, or that nobody was found. */
   empty: ReactElement;
-  /** Brings the next page. */
+  /** Loads the next page of people. */
   onEnd?: () => unknown;
   foot?: ReactElement;
 };
 
-/** A sheet to look for somebody and choose them. */
+/** A sheet in which somebody can be searched and chosen. */
 export function PeopleSheet<Person>({
   people,
   id,

@@ -4,19 +4,19 @@ import { FontWeight } from './tokens';
 
 type PhotoProps = {
   uri?: string | null;
-  /** Stand there without a photo, or when it can't be loaded. */
+  /** Shown when there is no photo, or it can't be loaded. */
   initials: string;
   color: string;
   background: string;
   size?: number;
-  /** Around the photo alone. */
+  /** The style of a ring around the photo. Initials have none. */
   ring?: ImageStyle;
   onBroken?: () => void;
-  /** Takes the place of the initials. */
+  /** Shown instead of the initials. */
   children?: ReactNode;
 };
 
-/** A person's round photo, or their initials. The name stands beside it, so screen readers pass over it. */
+/** A person's round photo, or their initials. Screen readers skip it, since the name stands beside it. */
 export function Photo({ uri, initials, color, background, size = 44, ring, onBroken, children }: PhotoProps) {
   const [broken, setBroken] = useState('');
   const round = { width: size, height: size, borderRadius: size / 2, backgroundColor: background };
@@ -24,7 +24,7 @@ export function Photo({ uri, initials, color, background, size = 44, ring, onBro
     setBroken(uri ?? '');
     onBroken?.();
   }
-  // Android would draw the whole photo small each time. This way it keeps a small one.
+  // With `resize` Android keeps a small copy of the photo in its memory instead of the whole one.
   if (uri && uri !== broken)
     return <Image aria-hidden resizeMethod="resize" source={{ uri }} onError={giveUp} style={[round, ring]} />;
   return (

@@ -6,7 +6,7 @@ import { Words } from './Words';
 type PillProps = {
   text: string;
   tone?: Tone;
-  /** In place of a tone. */
+  /** Other colours than those of a tone. */
   colors?: readonly [ground: string, ink: string];
   small?: boolean;
   letters?: TextStyle['textTransform'];
@@ -16,7 +16,7 @@ type PillProps = {
   style?: ViewStyle;
 };
 
-/** A word or two in colours of their own: a state, a role, a kind. */
+/** A word or two on a coloured ground, such as a state or a role. */
 export function Pill({ text, tone = 'slate', colors, small, letters, dot, icon: Picture, style }: PillProps) {
   const [backgroundColor, color] = colors ?? [Tones[tone].bg, Tones[tone].ink];
   return (

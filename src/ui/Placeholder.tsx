@@ -6,7 +6,7 @@ import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 type PlaceholderProps = {
-  /** A spinner stands in place of a missing picture. */
+  /** Without an icon a spinner is shown. */
   icon?: Icon;
   title?: string;
   text?: string;
@@ -16,7 +16,7 @@ type PlaceholderProps = {
   color?: string;
 };
 
-/** What stands where rows will be, or would be. What could not be loaded is an `ErrorScreen` instead. */
+/** Stands in place of rows that are still loading, or when there are none. For rows that could not be loaded there is `ErrorScreen`. */
 export function Placeholder({
   icon: Picture,
   title,

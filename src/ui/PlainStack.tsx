@@ -1,7 +1,7 @@
 import { Stack } from 'expo-router';
 import { Colors } from './tokens';
 
-/** Screens that draw their own header or stand under that of the stack around them. */
+/** A stack without headers, for screens that draw their own, or stand below that of the stack around this one. */
 export const PlainStack = () => (
   <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: Colors.background } }} />
 );

@@ -4,13 +4,13 @@ import { initials } from './text';
 import { Deep, Tones, tint } from './tokens';
 
 const INKS = [Deep.red, Tones.amber.ink, Deep.green, '#0E7490', Deep.blue, Deep.violet, '#BE185D'] as const;
-/** Everybody keeps their colour. */
+/** Gives the same person the same colour each time. */
 const inkByName = (name: string) =>
   INKS[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % INKS.length];
 
 type ProfilePictureProps = { uri?: string | null; name: string; size?: number };
 
-/** A person of a list: the photo, or the initials while there is none. */
+/** The picture of a person in a list: their photo, or coloured initials if there is none. */
 export function ProfilePicture({ uri, name, size = 48 }: ProfilePictureProps) {
   const ink = inkByName(name) ?? INKS[0];
   return <Photo uri={uri} initials={initials(name)} size={size} color={ink} background={tint(ink, '1F')} />;

@@ -10,31 +10,31 @@ import { Words } from './Words';
 
 type RecordCardProps = {
   icon?: Icon;
-  /** Of the picture and of the amount. */
+  /** The colours of the icon and the amount. */
   tone?: IconTone;
-  /** Of the amount, where it says more than the picture: red for what is owed. */
+  /** The amount's own colour, such as red for what is owed. */
   ink?: keyof typeof Tones;
   title: string;
-  /** Below the title; empty ones are left out. */
+  /** Small texts below the title. Empty ones are left out. */
   lines?: readonly (string | null | undefined | false)[];
   /** A `Pill` at the right end. */
   badge?: ReactNode;
-  /** Over the amount, such as "Due". */
+  /** A small text over the amount, such as "Due". */
   label?: string;
   amount?: string;
-  /** Below the amount, small. */
+  /** A small text below the amount. */
   note?: string | false;
   noteInk?: keyof typeof Tones;
   /** The colour of a mark along the left edge. */
   edge?: string;
   onPress?: () => unknown;
-  /** Below a thin rule: what the record is made of. */
+  /** Details below a thin line, such as what a payment was for. */
   children?: ReactNode;
-  /** The children show after a tap on the record. */
+  /** Hides the children until somebody presses the record. */
   folds?: boolean;
 };
 
-/** One entry of a ledger, a journey or a bed: what it is on the left, its amount or its state on the right. */
+/** A card for one record, such as a payment: what it is on the left, its amount or its state on the right. */
 export function RecordCard({
   icon,
   tone = 'slate',
@@ -52,7 +52,7 @@ export function RecordCard({
   folds,
 }: RecordCardProps) {
   const color = typeof tone === 'string' ? Tones[ink ?? tone].ink : ink ? Tones[ink].ink : tone[1];
-  // Then the title needs the picture's place, or its words would break.
+  // With large print beside an amount, the title needs the icon's room too, or its words would break.
   const enlarged = useWindowDimensions().fontScale > 1.15 && !!amount;
   const record = (
     <Line gap="md" top>

@@ -5,24 +5,24 @@ import { useColor } from './palette';
 import { toast } from './toast';
 
 type ReloadControlProps = {
-  /** Asks the screen's own questions again; one or several answers, as `refetch` gives them. */
+  /** Loads the screen's data again. Gives one or several answers as Apollo's `refetch` does. */
   reload: () => Promise<unknown>;
   color?: string;
 };
 
-const lost = (answers: unknown) =>
+const hasFailed = (answers: unknown) =>
   [answers]
     .flat(2)
     .some((answer) => typeof answer === 'object' && answer !== null && 'error' in answer && answer.error);
 
-/** What a button or a pull does to load a screen anew: it says when that failed. */
+/** Gives what a button or a pull does to load a screen again. It tells the person when that has failed. */
 export const useRefresh = (reload: () => Promise<unknown>) =>
   usePress(async () => {
-    const failed = await reload().then(lost, () => true);
+    const failed = await reload().then(hasFailed, () => true);
     if (failed) toast('error', 'Refresh Failed', 'Could not refresh data. Please try again.', 3000);
   });
 
-/** Pulled down, it loads its own screen anew. */
+/** Loads a screen again when its page or list is pulled down. */
 export function ReloadControl({ reload, color: given, ...rest }: ReloadControlProps) {
   const color = useColor(given);
   const [pull, refreshing] = useRefresh(reload);
@@ -30,6 +30,6 @@ export function ReloadControl({ reload, color: given, ...rest }: ReloadControlPr
     pressed.next();
     return pull();
   };
-  // A list hands its own properties to the control that it gets.
+  // `rest` holds what a scrolling view adds to its refresh control, such as the content as children.
   return <RefreshControl {...rest} refreshing={refreshing} onRefresh={onRefresh} tintColor={color} colors={[color]} />;
 }

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 type RoomForProps = {
-  /** One of what will come, without anything to press. */
+  /** An example of that content, which is drawn invisibly. It must hold nothing that can be pressed. */
   what: ReactNode;
-  /** What stands there until then. */
+  /** Shown in the free room meanwhile. */
   children?: ReactNode;
 };
 
-/** Keeps the room of what is still on its way, so that nothing below moves when it comes. */
+/** Keeps room for content that is still loading, so that nothing below moves when it comes. */
 export const RoomFor = ({ what, children }: RoomForProps) => (
   <View>
     <View aria-hidden style={{ opacity: 0, pointerEvents: 'none' }}>

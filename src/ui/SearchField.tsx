@@ -10,29 +10,29 @@ import { useColor } from './palette';
 import { Colors, Radius, Spacing } from './tokens';
 
 type SearchFieldProps = {
-  /** For screen readers; the placeholder without it. */
+  /** What screen readers call the field, if not by its placeholder. */
   label?: string;
   placeholder: string;
   value: string;
   onChange: (text: string) => void;
-  /** The keyboard's search key. */
+  /** Called when the keyboard's search key is pressed. */
   onSubmit?: () => void;
-  /** After the button has emptied the field, for those who look only when the search key is pressed. */
+  /** Called after the ✕ has emptied the field. Screens need this that otherwise search only when the search key is pressed. */
   onClear?: () => void;
-  /** Of the frame and the glass while the field is being filled. */
+  /** The colour of the frame and the icon while the field has the focus. */
   color?: string;
   field?: RefObject<TextInputInstance | null>;
   style?: ViewStyle;
 };
 
-/** Begins with the search when its window is shown. Android brings no keyboard until that window is in front, which it tells nobody. */
+/** Puts the focus into a search field whose window has just opened. Android opens no keyboard for it before the window is in front. */
 export function beginIn(field: RefObject<TextInputInstance | null>) {
   const begin = () => field.current?.focus();
   if (inBrowser) begin();
   else setTimeout(begin, 100);
 }
 
-/** One line to look for something, with a button that empties it. */
+/** A field to search for something, with a button that empties it. */
 export function SearchField({
   label,
   placeholder,
@@ -96,7 +96,7 @@ const frame = {
   backgroundColor: Colors.surface,
 } as const;
 
-// The frame shows the focus; a browser would draw a second one.
+// The frame shows the focus already. A browser would draw a second one around the text.
 const text = {
   flex: 1,
   minWidth: 0,

@@ -7,18 +7,18 @@ import { Words } from './Words';
 
 type SectionProps = {
   title: string;
-  /** In small capitals, over rows. */
+  /** Writes the title in small capitals, as over `rows`. */
   small?: boolean;
-  /** While what it shows is asked for again. */
+  /** Shows a spinner beside the title, while the content is being loaded again. */
   busy?: boolean;
-  /** At the other end of the title. */
+  /** Stands at the other end of the title's line. */
   right?: ReactNode;
-  /** A card of rows below the title, in place of children. */
+  /** Draws a card with these rows instead of the children. */
   rows?: RowData[];
   children?: ReactNode;
 };
 
-/** A title over what belongs to it. */
+/** A part of a page with a title. */
 export const Section = ({ title, small = false, busy = false, right, rows, children }: SectionProps) => (
   <View style={{ gap: small ? Spacing.sm : Spacing.md }}>
     <Line wrap style={{ rowGap: Spacing.xs, ...(small && { paddingHorizontal: Spacing.xs }) }}>

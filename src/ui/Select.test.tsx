@@ -46,7 +46,7 @@ test.each<[Props, string, boolean]>([
   expect(screen.queryByPlaceholderText('Search') !== null).toBe(opens);
 });
 
-test('choices that could not be loaded take no room of their own, and come with a press on the field', async () => {
+test('a field whose items could not be loaded shows the error itself, and a press on it tries again', async () => {
   const retry = jest.fn();
   const lost = { error: 'No connection', onRetry: retry };
   await show({ items: [], ...lost });
@@ -92,7 +92,7 @@ test.each<[Props, string, number]>([
   [{ options: ['A', 'A', 'B'], value: 'A' }, '3 options', 3],
   [{ options: ['A'] }, '1 option', 1],
   [{ options: ['A'], items: [] }, '0 options', 0],
-])('the sheet of %j', async (props, count, shown) => {
+])('the sheet of %j says "%s" and shows %d', async (props, count, shown) => {
   const chosen = await show(props);
   await userEvent.press(field());
   expect([screen.getByText(count) !== null, rows().length]).toEqual([true, shown]);
@@ -103,7 +103,7 @@ test.each<[Props, string, number]>([
   expect(chosen).toHaveBeenCalledWith('A');
 });
 
-test('a filter of a list tells its choice by its own names, and is closed while it is not enabled', async () => {
+test('a CustomDropdown reports its choice by `onValueChange`, and opens only while it is enabled', async () => {
   const chosen = jest.fn();
   const filter = { label: 'Subject', options: subjects, selectedValue: '', onValueChange: chosen };
   const { rerender } = await render(<CustomDropdown {...filter} enabled={false} />);

@@ -24,12 +24,12 @@ type OptionSheetProps = {
   onClose: () => void;
   /** A card in the middle of the screen without a search, for the few options of a filter. */
   small?: boolean;
-  /** Of the chosen row, and behind it. */
+  /** The colours of the chosen row: its text, and the ground behind it. */
   color?: string;
   fill?: string;
 };
 
-/** Options to search and choose from. Equal texts stay rows of their own. */
+/** A sheet with options to search and choose from. Two options may have the same text. */
 export function OptionSheet({
   open,
   title,
@@ -43,8 +43,8 @@ export function OptionSheet({
 }: OptionSheetProps) {
   const [search, setSearch] = useState('');
   const query = search.trim().toLowerCase();
-  // As high as with all of them, or the rows would move with each letter.
-  const [room, setRoom] = useState<number>();
+  // The list keeps the height that it has with all options, or its rows would move with each letter of a search.
+  const [fullHeight, setFullHeight] = useState<number>();
   const matches = items.filter((item) => (item.label ?? '').toLowerCase().includes(query));
 
   function close() {
@@ -83,11 +83,11 @@ export function OptionSheet({
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={matches.length > 7}
         initialNumToRender={24}
-        onLayout={({ nativeEvent }) => query || setRoom(nativeEvent.layout.height)}
+        onLayout={({ nativeEvent }) => query || setFullHeight(nativeEvent.layout.height)}
         style={{
           flexGrow: 0,
           flexShrink: 1,
-          height: query ? room : undefined,
+          height: query ? fullHeight : undefined,
           marginHorizontal: Spacing.base,
           borderWidth: 1,
           borderColor: Colors.border,
@@ -118,7 +118,7 @@ export function OptionSheet({
 
 const Divider = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
 
-/** What the label and the choice look like, and how high the field is. */
+/** The sizes of the label, the chosen text and the field. */
 const looks = {
   form: { label: 'base', text: 'md', minHeight: 52, gap: 6, sides: Spacing.base },
   panel: { label: 'xs', text: 'base', minHeight: 44, gap: Spacing.xs, sides: Spacing.md },
@@ -128,9 +128,9 @@ const looks = {
 export type SelectProps = {
   /** Stands above the field and over the options, and is what screen readers call them. */
   label: string;
-  /** False where the choice says it already. */
+  /** False hides the label above the field, where the choice alone is clear enough. */
   labelled?: boolean;
-  /** Nothing is chosen while it is empty. The choice shows once it comes back as the value. */
+  /** The value of the chosen item, empty when there is none. A new choice shows only when the caller passes it here. */
   value?: string | null;
   items: readonly DropdownOption[];
   onSelect: (value: string) => void;
@@ -139,19 +139,19 @@ export type SelectProps = {
   isDisabled?: boolean;
   /** What is wrong with the choice, or why there is nothing to choose from. */
   error?: string | null;
-  /** For choices that could not be loaded. Where there are none, the field itself says so and asks again, and nothing moves for it. */
+  /** Loads the items again after a failure. If there are none at all, the field itself shows the error, and a press on it tries again. */
   onRetry?: () => unknown;
-  /** Under the field, while nothing is wrong: what it waits for. */
+  /** A text under the field while there is no error, such as why there is nothing to choose yet. */
   hint?: string;
-  /** In a form, in the panel of filters, or above a list, where it shows its choice also while nothing else can be chosen. */
+  /** Where the field stands: in a form, in a `FilterAccordion`, or above a list as its filter. */
   look?: keyof typeof looks;
   color?: string;
-  /** The options come as a card in the middle of the screen, without a search: those of a filter, unless told otherwise. */
+  /** Shows the options on a card in the middle of the screen, without a search. Filters above a list do so by default. */
   small?: boolean;
   style?: ViewStyle;
 };
 
-/** One choice out of a list, which rises when the field is pressed. */
+/** A field that shows one choice, and opens the list of all options when it is pressed. */
 export function Select({
   label,
   labelled = true,
@@ -178,7 +178,7 @@ export function Select({
   const known = items.find((item) => item.value === value)?.label;
   const choice = known || (isFilter ? '' : value) || placeholder;
   const state = isLoading ? 'Loading...' : isDisabled ? 'Not available' : choice;
-  // A filter is narrow: there the page says why.
+  // A filter above a list is too narrow for the error. It says "Not loaded", and a note over the page tells why.
   const isBrief = useContext(SheetPlace) === undefined && isFilter;
   const text = isLost ? (isBrief ? 'Not loaded' : error) : isFilter ? choice : state;
   return (
@@ -250,7 +250,7 @@ export function Select({
   );
 }
 
-/** `Select` for texts that are their own values; `items` win over them, also when there are none. */
+/** A `Select` for options that are plain texts. If `items` are given, they replace the options, even when there are none. */
 export const DropdownSelector = ({
   options = [],
   items = options.map((text) => ({ label: text, value: text })),
@@ -262,7 +262,7 @@ export const DropdownSelector = ({
   compact?: boolean;
 }) => <Select {...field} items={items} look={compact ? 'panel' : 'form'} />;
 
-/** `Select` over a list of people, by other names. */
+/** A `Select` for the filters above a list of people. Its props have other names. */
 export const CustomDropdown = ({
   selectedValue: value,
   options: items,

@@ -17,20 +17,20 @@ import { Words } from './Words';
 type SheetProps = {
   open: boolean;
   onClose: () => void;
-  /** Of the close button, where it also drops what was typed. */
+  /** Called by the close button instead of `onClose`, in forms where that button also drops what was typed. */
   onCancel?: () => void;
-  /** Once it is on the screen. */
+  /** Called when the sheet is on the screen. */
   onShow?: () => void;
   /** Also what screen readers call it. */
   title: string;
-  /** False where the sheet draws its first row itself. */
+  /** False where the children draw the first row, with the title and the `CloseButton`, themselves. */
   titled?: boolean;
   subtitle?: string;
   /** What screen readers call the close button. */
   closeLabel?: string;
   /** The largest share of the window's height. */
   height?: number;
-  /** Has that height from the beginning: what it holds is looked for, or still on its way. */
+  /** Gives the sheet that height whatever it holds, for content that is loaded or searched. Else the sheet would grow and shrink with it. */
   fixed?: boolean;
   backdrop?: string;
   /** A card in the middle of the screen instead of a sheet from below. */
@@ -41,7 +41,7 @@ type SheetProps = {
   children: ReactNode;
 };
 
-/** Carries every picker, form and list that rises over a screen. The backdrop, the close button and the system's back button close it. */
+/** Holds a picker, form or list over a screen. The backdrop, the close button and the phone's back button close it. */
 export const Sheet = ({ open, onShow, ...sheet }: SheetProps) =>
   open ? (
     <Window aria-label={sheet.title} transparent animationType="none" onShow={onShow} onRequestClose={sheet.onClose}>
@@ -57,7 +57,7 @@ type SheetPageProps = {
   children?: ReactNode;
 };
 
-/** What a sheet holds where that may be longer than the screen. */
+/** Lets the content of a sheet scroll, since it may be longer than the screen. */
 export const SheetPage = ({ gap = 'base', footer, children }: SheetPageProps) => (
   <>
     <ScrollView
@@ -71,7 +71,7 @@ export const SheetPage = ({ gap = 'base', footer, children }: SheetPageProps) =>
   </>
 );
 
-/** Ends every sheet's first row, also where a sheet draws that row itself. */
+/** The ✕ at the end of a sheet's first row. */
 export const CloseButton = ({ onClose, closeLabel = 'Close' }: Pick<SheetProps, 'onClose' | 'closeLabel'>) => (
   <IconButton
     label={closeLabel}
@@ -82,7 +82,7 @@ export const CloseButton = ({ onClose, closeLabel = 'Close' }: Pick<SheetProps, 
   />
 );
 
-/** The sheet rises while the screen behind it grows dark. Both are gone at once. */
+/** Animates a window that opens: its sheet moves up by `offset`, and the screen behind it darkens by `dusk`. Closing has no animation. */
 export function useRise() {
   const [{ offset, dusk }] = useState(() => ({ offset: new Animated.Value(500), dusk: new Animated.Value(0) }));
   const window = usePressWindow();
@@ -97,7 +97,7 @@ export function useRise() {
   return { offset, dusk };
 }
 
-/** Drawn anew for each opening. */
+/** The open sheet. It is mounted anew each time it opens, which starts its animation. */
 function Risen({
   onClose,
   onCancel = onClose,
@@ -123,7 +123,7 @@ function Risen({
       style={{ flex: 1, justifyContent: centred ? 'center' : 'flex-end', padding: centred ? Spacing.lg : 0 }}
     >
       <Animated.View style={{ ...everywhere, opacity: dusk, backgroundColor: backdrop }}>
-        {/* Not a button: the focus would go to it first. */}
+        {/* This is no button, since a button would get the focus when the sheet opens. */}
         <View
           aria-hidden
           onStartShouldSetResponder={() => true}
@@ -132,11 +132,11 @@ function Risen({
         />
       </Animated.View>
       <Animated.View
-        // In browsers the window around it says so.
+        // In browsers the `Window` around the sheet has this property already.
         aria-modal={inBrowser ? undefined : true}
         style={{
           ...(centred ? { opacity: dusk } : { transform: [{ translateY: offset }] }),
-          // The keyboard takes its room from the sheet, not from the field at its top.
+          // The sheet shrinks when the keyboard opens, so that the field at its top stays on the screen.
           flexShrink: 1,
           alignSelf: 'center',
           width: '100%',
@@ -191,7 +191,7 @@ function Risen({
   );
 }
 
-/** Pages and lists stand on the sheet's own ground. */
+/** Gives pages and lists in a sheet its white ground instead of a screen's grey one. */
 const inSheet = { ...palettes.light, background: Colors.surface };
 
 const everywhere = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;

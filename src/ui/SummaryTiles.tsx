@@ -8,7 +8,7 @@ import { Words } from './Words';
 
 export type Tile = readonly [icon: Icon, label: string, value: string | number, color?: string];
 
-/** What something comes to, two to a row. */
+/** Tiles with an icon, a label and a number, such as a total. Two stand in a row. */
 export function SummaryTiles({ tiles, color: given }: { tiles: readonly Tile[]; color?: string }) {
   const color = useColor(given);
   return (

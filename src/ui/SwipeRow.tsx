@@ -7,8 +7,8 @@ import { Colors, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
 type SwipeRowProps = {
-  /** The button's text, and what screen readers call it. */
   label: string;
+  /** What screen readers call the button, such as "Reset password of Sita Rai". */
   spoken: string;
   icon: Icon;
   onPress: () => unknown;
@@ -16,10 +16,10 @@ type SwipeRowProps = {
   children: ReactNode;
 };
 
-// Always in sight, it must not outshine the people.
+// In browsers the button is always visible. There its colours are pale, so that the people stand out more.
 const [ground, ink] = inBrowser ? [Tones.red.bg, Tones.red.ink] : [Tones.red.icon, Colors.textOnPrimary];
 
-/** The button behind a row, as wide as the room that it is given. */
+/** The button behind a row. It fills the width that it is given. */
 const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<SwipeRowProps, 'children'>) => (
   <Press
     role="button"
@@ -45,9 +45,9 @@ const RowButton = ({ label, spoken, icon: Picture, onPress, disabled }: Omit<Swi
 );
 
 /**
- * A row that a swipe to the left moves aside, as far as the button behind it. In a list it needs the person's id as its `key`: the
- * list uses rows again, and one that stands open would be open for somebody else. No mouse can swipe, so in browsers the button
- * stands beside the row.
+ * A row with a button behind it, which a swipe to the left uncovers. In a list it needs the person's id as its `key`: the list uses a
+ * row's view for other people too, and theirs would be uncovered as well. In browsers, where a mouse can't swipe, the button stands
+ * beside the row.
  */
 export const SwipeRow = ({ children, ...button }: SwipeRowProps) =>
   inBrowser ? (

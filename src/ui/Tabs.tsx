@@ -6,14 +6,14 @@ import { Colors, inkOf, Spacing } from './tokens';
 import { Words } from './Words';
 
 type TabsProps<Key extends string> = {
-  /** A count stands after its name. */
+  /** A tab's count stands after its name. */
   tabs: readonly (readonly [key: Key, name: string, count?: string])[];
   value: Key;
   onSelect: (key: Key) => unknown;
   color?: string;
 };
 
-/** Names of parts that share one place; the chosen one is underlined. */
+/** Tabs over a part of a screen. The chosen one is underlined. */
 export function Tabs<Key extends string>({ tabs, value, onSelect, color: given }: TabsProps<Key>) {
   const { primary } = useScreenColors();
   const color = given ?? inkOf(primary);

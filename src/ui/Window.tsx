@@ -1,7 +1,7 @@
 import { Modal, type ModalProps } from 'react-native';
 import { PressWindow } from './Press';
 
-/** Rises over the screen. What lies below can't be pressed as long as it is open. */
+/** A layer over the whole screen, such as for a sheet or a dialog. Nothing below it can be pressed while it is open. */
 export const Window = ({ children, ...modal }: ModalProps) => (
   <Modal statusBarTranslucent {...modal}>
     <PressWindow>{children}</PressWindow>

@@ -3,7 +3,7 @@ import { Text, type TextProps, type TextStyle } from 'react-native';
 import { usePalette } from './palette';
 import { FontSize, FontWeight } from './tokens';
 
-/** Set by `Line`: what stands beside other things gives way to them. */
+/** Whether a text stands in a `Line`. There it breaks into several lines rather than push other things out. */
 export const InLine = createContext(false);
 
 type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
@@ -12,16 +12,16 @@ type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
   bold?: boolean;
   /** Between running text and bold. */
   strong?: boolean;
-  /** In the second colour, for what is read after the rest. */
+  /** In the palette's second colour, for less important text. */
   quiet?: boolean;
   color?: string;
-  /** The most lines it takes. */
+  /** The most lines that the text may take. The rest is cut off. */
   lines?: number;
   centred?: boolean;
   capitals?: boolean;
   /** The title of the page, or of a part of it. */
   heading?: boolean | 'page';
-  /** For what a design fixes beyond that. */
+  /** For details of a design that the other props don't cover. */
   style?: TextStyle;
 };
 
@@ -52,7 +52,7 @@ export function Words({
         fontWeight: bold ? FontWeight.bold : strong ? FontWeight.semibold : FontWeight.regular,
         color: color ?? (quiet ? palette.secondaryText : palette.text),
         ...(inLine && { flexShrink: 1 }),
-        // A word without blanks breaks at the edge, also in the middle of a card and in a share of a line.
+        // These let a long word without blanks break at the edge, where the text shares a line or is centred.
         ...(style?.flex && { minWidth: 0 }),
         ...(centred && { maxWidth: '100%', textAlign: 'center' }),
         ...(capitals && { textTransform: 'uppercase' }),

@@ -3,7 +3,7 @@ import { press } from '@/common/testing';
 import { DialogHost } from './DialogHost';
 import { choose, confirm, tell } from './dialogs';
 
-test('each dialog waits for the one before, outlives a new start of the screens, and ends its question', async () => {
+test('dialogs are shown one after the other, also after the screens were mounted again, and give their answers', async () => {
   const outcomes: unknown[] = [];
   const keep = (outcome: unknown) => outcomes.push(outcome);
   tell('Saved').then(keep);

@@ -10,7 +10,7 @@ export type OpenDialog = {
   answer: (at: number) => void;
 };
 
-/** What waits to be read or answered, oldest first. It outlives a pause, which an alert of the phone's own does not. */
+/** The open dialogs, oldest first. They are still there when somebody comes back to the app, which Android's own alerts are not. */
 export const useDialogs = create<{ open: OpenDialog[] }>()(() => ({ open: [] }));
 let asked = 0;
 
@@ -24,19 +24,19 @@ const show = (title: string, text: string | undefined, choices: Choice[]) =>
     useDialogs.setState(({ open }) => ({ open: [...open, { number, title, text, choices, answer }] }));
   });
 
-/** Says something that must be read; ends when the person has closed it. */
+/** Shows a message that must be read. Ends when the person has closed it. */
 export const tell = async (title: string, text?: string, button = 'OK') => {
   await show(title, text, [{ text: button }]);
 };
 
-/** Asks back before something happens that can't be undone. True only when `yes` was pressed. */
+/** Asks whether to go on, such as before something that can't be undone. True only when the button `yes` was pressed. */
 export const confirm = async (title: string, text: string, yes: string, { no = 'Cancel', destructive = false } = {}) =>
   (await show(title, text, [
     { text: no, style: 'cancel' },
     { text: yes, style: destructive ? 'destructive' : undefined },
   ])) === 1;
 
-/** Offers several ways on, and gives the text of the pressed button; nothing when the dialog was left by the back button. */
+/** Offers several buttons and gives the text of the pressed one. Undefined when the person went back instead. */
 export const choose = async <Button extends string>(
   title: string,
   text: string | undefined,
@@ -50,7 +50,7 @@ export const choose = async <Button extends string>(
     )
   ];
 
-/** Leaves all of them, as the back button does: whom they were for has gone. */
+/** Closes all dialogs as the back button does, since the person that they were for has signed out. */
 export const leaveDialogs = () => {
   for (const { answer } of useDialogs.getState().open) answer(-1);
 };

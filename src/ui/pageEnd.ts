@@ -4,26 +4,26 @@ import { initialWindowMetrics, useSafeAreaInsets } from 'react-native-safe-area-
 import { FIXED } from '@/platform/window';
 import { Spacing } from './tokens';
 
-/** What a page leaves free at its end; more where something floats over the lower edge. */
+/** How much space a page leaves free at its end. It is more where something floats over the lower edge, such as the tab bar. */
 export const PageEnd = createContext<number>(Spacing.base);
-/** The same, and the room of the phone's own buttons. */
+/** The same space, together with that of the phone's own buttons. */
 export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom;
-/** What that is over the floating bar of the tabs. */
+/** The `PageEnd` of screens with the floating tab bar. */
 export const OVER_TABS = 110;
-/** And over the assistant's button, which floats above that bar at the right. */
+/** The `PageEnd` of screens on which the assistant's button floats above the tab bar, at the right. */
 export const OVER_ASSISTANT = 160;
-/** What buttons that change something at once leave free at the right of their card, so that it never lies over them. */
+/** How much space a card leaves free at the right of a button that changes something at once, so that the assistant's never covers it. */
 export const useBesideAssistant = () => (useContext(PageEnd) === OVER_ASSISTANT ? 48 : 0);
 
 /**
- * The height of the status bar, for what has a window of its own, wherever the screen below begins. Android doesn't know its edges yet
- * when the app is read before the first screen is laid out.
+ * The height of the status bar, for messages at the top of the screen. Android doesn't know `initialWindowMetrics` yet when this file is
+ * loaded before the first screen is laid out.
  */
 export const WINDOW_TOP = initialWindowMetrics?.insets.top ?? StatusBar.currentHeight ?? 0;
 
-/** Lines that are longer are hard to follow. */
+/** The largest width of a page. Longer lines of text are hard to read. */
 export const PAGE_WIDTH = 840;
-/** Where a message stands that must be in sight: at the window's top, above everything else. */
+/** The place of a message that nobody may miss: at the top of the screen, above everything else. */
 export const AT_TOP = {
   position: FIXED,
   top: WINDOW_TOP + Spacing.sm,
@@ -33,5 +33,5 @@ export const AT_TOP = {
   maxWidth: PAGE_WIDTH - 2 * Spacing.base,
   marginHorizontal: 'auto',
 } as const;
-/** How wide a page is in this window, for what must be measured. */
+/** The width of a page in this window, for content whose size is calculated. */
 export const usePageWidth = () => Math.min(useWindowDimensions().width, PAGE_WIDTH);

@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import { Colors, Deep, RoleColors } from './tokens';
 
-/** The grounds, inks and edges of the kit's pieces. Only the settings have a dark set. */
+/** The colours of grounds, texts and borders. Only the settings screens can be dark. */
 export const palettes = {
   light: {
     background: Colors.background,
@@ -25,7 +25,7 @@ export const palettes = {
 
 type PaletteColors = Record<keyof typeof palettes.light, string>;
 
-/** The colours that the settings around a part have chosen. Everywhere else they are the light ones. */
+/** The palette around a component: the light one, unless a settings screen or a sheet gives another. */
 export const Palette = createContext<PaletteColors>(palettes.light);
 export const usePalette = () => useContext(Palette);
 

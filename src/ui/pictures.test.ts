@@ -31,11 +31,11 @@ test.each([
   ['a photo that few phones can show', picked('A.HEIC', 'image/heic', 1200), 'a jpeg', 'A.jpg', 'image/jpeg'],
   ['a photo without a name or a kind', picked(null, undefined), 'a jpeg', undefined, 'image/jpeg'],
   ['a large drawing', picked('a.png', 'image/png'), 'a png', 'a.png', 'image/png'],
-])('%s goes out as it can be shown', async (_, image, uri, fileName, mimeType) => {
+])('%s is sent in a form that every phone can show', async (_, image, uri, fileName, mimeType) => {
   expect(await pick(image)).toMatchObject([{ uri, fileName, mimeType }]);
 });
 
-test('a damaged file is told, and takes nothing along', async () => {
+test('with a damaged file among them no picture is added, and the person is told', async () => {
   onDialog();
   jest.spyOn(console, 'warn').mockImplementation();
   expect(await pick(picked('a.jpg', 'image/jpeg', 9), { ...picked('b.jpg', 'image/jpeg'), uri: 'damaged' })).toEqual(

@@ -13,10 +13,10 @@ const UNREADABLE = [
   'What you have chosen can’t be opened as pictures. Please choose others.',
 ] as const;
 
-/** A copy that is no longer than `side` either way, whatever the camera or the file was. Fails when there is no picture in it. */
+/** Makes a copy of a picture that is at most `side` pixels wide and high. Fails when the file holds no picture. */
 export async function copyPicture(uri: string, side: number, format = SaveFormat.JPEG) {
   const source = ImageManipulator.manipulate(uri, { maxWidth: side, maxHeight: side });
-  // They hold the picture in the phone's memory.
+  // `source` and `image` hold the whole picture in the phone's memory until they are released.
   try {
     const image = await source.renderAsync();
     const copy = await image.saveAsync({ format, compress: 0.85 });
@@ -27,12 +27,12 @@ export async function copyPicture(uri: string, side: number, format = SaveFormat
   }
 }
 
-/** More is never shown, and takes long on a bad line. */
+/** The most pixels that a sent picture is wide or high. More are never shown, and take long on a bad line. */
 const SIDE = 1600;
 
 async function shrink(image: PickedImage): Promise<PickedImage> {
   const { uri, fileName, mimeType, width, height } = image;
-  // A drawing may be transparent, which no JPEG is.
+  // A drawing stays a PNG, since it may be transparent, which a JPEG can't be.
   const isDrawing = mimeType === 'image/png';
   if ((isDrawing || mimeType === 'image/jpeg') && Math.max(width, height) <= SIDE) return image;
   if (isDrawing) return { ...image, ...(await copyPicture(uri, SIDE, SaveFormat.PNG)) };
@@ -40,14 +40,14 @@ async function shrink(image: PickedImage): Promise<PickedImage> {
   return { ...(await copyPicture(uri, SIDE)), fileName: name, mimeType: 'image/jpeg' };
 }
 
-/** One after the other: each takes much of a small phone's memory. */
+/** Shrinks pictures one after the other, since each takes much of a small phone's memory. */
 async function shrinkAll(images: readonly PickedImage[]) {
   const small: PickedImage[] = [];
   for (const image of images) small.push(await shrink(image));
   return small;
 }
 
-/** Lets the person choose pictures out of the phone's own; none when they think better of it. */
+/** Lets the person choose some of the phone's pictures. Gives none when they cancel, or when one of them can't be read. */
 export async function pickImages(): Promise<PickedImage[]> {
   try {
     const { canceled, assets } = await ImagePicker.launchImageLibraryAsync({
@@ -57,14 +57,14 @@ export async function pickImages(): Promise<PickedImage[]> {
     return canceled ? [] : await shrinkAll(assets);
   } catch (error) {
     console.warn('Could not choose pictures:', error);
-    // Few phones ask for a permission here. More often a file is damaged, or no picture.
+    // Few phones need a permission for this. More often a chosen file is damaged, or no picture at all.
     if (/permission/i.test(String(error))) tell('Permission needed', 'Allow access to your photos to choose pictures.');
     else tell(...UNREADABLE);
     return [];
   }
 }
 
-/** What was being chosen when the phone ended the app. Only Android knows. */
+/** The pictures that somebody was just choosing when Android closed the app to save memory. */
 export async function pendingImages() {
   const pending = await ImagePicker.getPendingResultAsync();
   return shrinkAll((pending && 'assets' in pending && pending.assets) || []);
@@ -73,12 +73,12 @@ export async function pendingImages() {
 type ThumbnailsProps = {
   images: readonly { uri: string }[];
   onRemove?: (at: number) => void;
-  /** Stands before the picture's number. */
+  /** What screen readers call the ✕ of a picture, before its number. */
   removeLabel?: string;
   size?: number;
 };
 
-/** Chosen or stored pictures, small and beside one another. */
+/** Small pictures beside one another. With `onRemove` each has a ✕ that removes it. */
 export const Thumbnails = ({ images, onRemove, removeLabel = 'Remove picture', size = 80 }: ThumbnailsProps) =>
   images.length ? (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>

@@ -6,7 +6,7 @@ export const titles = () => said.map((words) => words.split(':')[0]);
 
 let end = () => {};
 
-/** Stands for the person in front of the dialogs, who hears each one as it is asked, and may answer it at once or later. */
+/** Plays the person in front of the app's dialogs: `react` gets each new dialog, and may answer it at once or later. */
 export function onDialog(react: (question: OpenDialog) => unknown = () => {}) {
   end();
   said.length = 0;
@@ -19,5 +19,5 @@ export function onDialog(react: (question: OpenDialog) => unknown = () => {}) {
   });
 }
 
-/** Presses the last button, which is the one that agrees. */
+/** Answers a dialog with its last button, which is the one that agrees. */
 export const agree = ({ choices, answer }: OpenDialog) => answer(choices.length - 1);

@@ -1,15 +1,15 @@
-// Small texts that many screens need, made of whatever the server happens to know.
+// Make short texts for many screens. All of them take what the server leaves empty.
 
 type Text = string | null | undefined;
 
-/** The first text that says something; nothing when none does. */
+/** The first text that isn't blank, or "" when all are. */
 export const firstText = (...values: Text[]) => values.find((value) => value?.trim()) ?? '';
 
-/** The parts that say something, in one line. */
+/** Joins the parts that aren't blank. */
 export const joinParts = (parts: readonly (Text | number)[], separator: string) =>
   parts.filter((part) => part != null && String(part).trim()).join(separator);
 
-/** The first letters of the first words of a name. */
+/** The first letters of a name's first words, such as "RT" for "Ram Thapa". */
 export function initials(name: Text, { fallback = '', words = 2, upper = true } = {}) {
   const letters = (name ?? '').split(/\s+/).flatMap((word) => [...word][0] ?? []);
   const text = letters.slice(0, words).join('') || fallback;

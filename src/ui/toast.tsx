@@ -13,7 +13,7 @@ export const useToast = create<{ shown: Shown | null }>()(() => ({ shown: null }
 let timer: ReturnType<typeof setTimeout> | undefined;
 const hide = () => useToast.setState({ shown: null });
 
-/** One line or two at the top of the screen, above everything else, for `time` milliseconds. */
+/** Shows a short message at the top of the screen, above everything else, for `time` milliseconds. */
 export function toast(kind: ToastKind, title: string, text?: string, time = 4000) {
   clearTimeout(timer);
   useToast.setState({ shown: { kind, title, text } });
@@ -45,7 +45,7 @@ export const toastConfig: Record<ToastKind, (toast: Omit<Shown, 'kind'>) => Reac
   error: (toast) => <ToastCard {...toast} bar="red" />,
 };
 
-/** Stands at the root and again in every open sheet, since a sheet covers the root. */
+/** Draws the toast. It stands at the app's root and again in every open sheet, since a sheet covers the root. */
 export function ToastHost({ config = toastConfig }: { config?: typeof toastConfig }) {
   const shown = useToast((state) => state.shown);
   if (!shown) return null;

@@ -2,7 +2,7 @@ import { Colors, inkOf, RoleColors } from './tokens';
 
 const channels = (color: string) => [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16) / 255);
 
-/** As the accessibility guidelines reckon it. */
+/** The contrast of two colours, from 1 to 21, as the accessibility guidelines calculate it. */
 function contrast(first: number[], second: number[]) {
   const [dark = 0, light = 0] = [first, second]
     .map((parts) => parts.map((part) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4)))
@@ -11,7 +11,7 @@ function contrast(first: number[], second: number[]) {
   return (light + 0.05) / (dark + 0.05);
 }
 
-test('an ink can be read on a tint of its own colour, and a dark colour stays as it is', () => {
+test('inkOf makes a colour readable on a tint of itself, and leaves a dark one as it is', () => {
   const colors = [
     ...Object.values(RoleColors).map((role) => role.primary),
     Colors.success,

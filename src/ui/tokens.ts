@@ -1,4 +1,4 @@
-// The look of the whole app in names: no screen writes a colour or a size of its own where one of these serves.
+// The names of the app's colours, sizes and spaces. Screens use these instead of values of their own.
 
 export const Colors = {
   primary: '#4338CA',
@@ -34,7 +34,7 @@ export const Colors = {
   skeletonHighlight: '#F1F5F9',
 } as const;
 
-/** Loud ones, for marks, states and grades. */
+/** Bright colours for marks, states and grades. */
 export const Vivid = {
   blue: '#007AFF',
   green: '#34C759',
@@ -45,7 +45,7 @@ export const Vivid = {
   indigo: '#6366F1',
 } as const;
 
-/** Dark enough for small words, and for white ones on them. */
+/** Colours dark enough for small text on a light ground, and for a ground with white text. */
 export const Deep = {
   blue: '#1D4ED8',
   green: '#047857',
@@ -98,7 +98,7 @@ const roleColors = (primary: string, light: string, second: string) => ({
   gradient: [primary, second] as const,
 });
 
-/** Keyed by colour set: the role "Parents" has the set `Parent`. */
+/** The colours of each role. Some keys differ from the role's name, such as `Parent` for the role "Parents". */
 export const RoleColors = {
   Student: roleColors('#4338CA', '#EEF2FF', '#6366F1'),
   Teacher: roleColors('#059669', '#ECFDF5', '#10B981'),
@@ -111,10 +111,10 @@ export const RoleColors = {
 
 export type RoleKey = keyof typeof RoleColors;
 
-/** "#RRGGBB" with two hex digits of opacity. */
+/** Adds an opacity to a colour like "#RRGGBB". `alpha` is two hex digits, such as "80" for half. */
 export const tint = (color: string, alpha: string) => `${color}${alpha}`;
 
-/** "#RRGGBB", darkened as far as words need it on a light ground, such as a tint of the same colour. */
+/** Darkens a colour like "#RRGGBB" until text in it can be read on a light ground. A dark colour stays as it is. */
 export function inkOf(color: string) {
   const parts = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
   const [red = 0, green = 0, blue = 0] = parts.map((part) => (part / 255) ** GAMMA);
@@ -129,11 +129,12 @@ export function inkOf(color: string) {
     )
     .join('')}`;
 }
+/** The exponent that turns a colour's parts into the light they give. */
 const GAMMA = 2.2;
-/** The most light that leaves a contrast of 4.5 to the tints. */
+/** How much light a text may give, from 0 to 1. More would leave a contrast below 4.5 to a tint of its own colour. */
 const INK_LIGHT = 0.128;
 
-/** A light ground, the colour of a picture on it, and an ink that is dark enough for words. */
+/** A light ground, the colour of an icon on it, and one that is dark enough for text on it. */
 const tone = (bg: string, icon: string, ink: string) => ({ bg, icon, ink });
 
 export const Tones = {
@@ -154,5 +155,5 @@ export const Tones = {
 
 export type Tone = keyof typeof Tones;
 
-/** The ground and the picture's colour of a tone: many designs give that one to the words, too. */
+/** The ground and the icon's colour of a tone, for designs that give the text the icon's colour. */
 export const pairOf = (tone: Tone) => [Tones[tone].bg, Tones[tone].icon] as const;

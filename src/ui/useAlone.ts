@@ -1,6 +1,9 @@
 import { useRef, useState } from 'react';
 
-/** One piece of work at a time; what comes meanwhile is not begun. The last of the three names the one that runs, if it has a name. */
+/**
+ * Runs one piece of work at a time, and drops what comes meanwhile. Gives the function that runs it, whether something runs now, and the
+ * name of that.
+ */
 export function useAlone() {
   const isRunning = useRef(false);
   const [running, setRunning] = useState<string>();

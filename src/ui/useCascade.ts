@@ -4,15 +4,15 @@ import type { FilterField } from './FilterAccordion';
 type Options<Level extends string> = {
   first?: Partial<Record<Level, string>>;
   /**
-   * Whether a lower level keeps its value although `changed` has become another one. It is decided in the same step, by the new
-   * values; without it every level below is emptied.
+   * Whether a level below the `changed` one keeps its value, such as a subject that the new class has too. `values` are the new ones.
+   * Without this function every level below is emptied.
    */
   stays?: (level: Level, values: Record<Level, string>, changed: Level) => boolean;
 };
 
 type Values<Level extends string> = Record<Level, string>;
 
-/** What is chosen after another choice in one level. The same one again gives the same object. */
+/** Gives the values after a choice in one level. If that choice stood there already, it gives the same object. */
 export function narrow<Level extends string>(
   levels: readonly Level[],
   values: Values<Level>,
@@ -28,9 +28,8 @@ export function narrow<Level extends string>(
 }
 
 /**
- * Choices that narrow one another, such as class, section and subject: another choice in one level empties those below it, the same
- * one again changes nothing. `field` makes the record of a level for the filters; its label is the level's own name unless another
- * one is given.
+ * Holds choices that depend on one another, such as class, section and subject: another class empties the section and the subject. `field`
+ * makes a level's entry for `FilterAccordion`, with the level's name as its label unless another one is given.
  */
 export function useCascade<Level extends string>(levels: readonly Level[], { first, stays }: Options<Level> = {}) {
   const start = () => Object.fromEntries(levels.map((level) => [level, first?.[level] ?? ''])) as Values<Level>;

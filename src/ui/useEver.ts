@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-/** True from the first time on: what has once been shown or made room for stays, whatever comes later. */
+/** Whether `now` is true or has ever been, such as for a part that shall stay on the screen once it was shown. */
 export function useEver(now: boolean) {
   const [ever, setEver] = useState(now);
   if (now && !ever) setEver(true);

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** Whether what uses it is still on the screen, for answers that come late. What stays there closed is `open` or not. */
+/** Tells late answers whether the component is still on the screen. A sheet that remains mounted while it is closed passes `open`. */
 export function useIsHere(open = true) {
   const isHere = useRef(false);
   useEffect(() => {
