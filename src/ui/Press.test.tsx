@@ -50,12 +50,12 @@ async function begin(places: Record<string, number>) {
   await pass(1000);
 }
 
-test('a button counts as soon as it is there, unless an answer put it where another one stood', async () => {
+test('a touch counts as soon as the button is there, unless an answer has just put it where another one stood', async () => {
   await begin({ Back: 0 });
   await answer({ Back: 0, Present: 300, Absent: 400 });
   expect([await touch('Present'), await touch('Absent')]).toEqual([true, true]);
 
-  // A line comes above them, and "Present" stands where "Absent" was.
+  // A new line above them moves both down, and "Present" stands where "Absent" was.
   await pass(1000);
   await answer({ Back: 0, Present: 400, Absent: 500 });
   expect([await touch('Present'), await touch('Back')]).toEqual([false, true]);
@@ -65,13 +65,13 @@ test('a button counts as soon as it is there, unless an answer put it where anot
   expect(await touch('Present')).toBe(true);
 });
 
-test('a list that moves under a bar takes no touch from it', async () => {
+test('a touch on a bar counts although the rows of a list have just moved under it', async () => {
   await begin({ Row: 290, Save: 300 });
   await answer({ Row: 200, Save: 300 });
   expect(await touch('Save')).toBe(true);
 });
 
-test('a slow phone hands over a touch before its timers, and shows an answer after it', async () => {
+test('a touch is ignored also when a slow phone reports it before the timers run', async () => {
   await begin({ Open: 300 });
   noteMoves();
   await pass(30);
@@ -83,7 +83,7 @@ test('a slow phone hands over a touch before its timers, and shows an answer aft
   expect(await touch('Close', { pageX: 90 })).toBe(false);
 });
 
-test('a row of a list is another one when its view holds the next record', async () => {
+test('a switch is another one when a list uses its view for the next row', async () => {
   const row = (key: string) => (
     <PressRow value={key}>
       <PressSwitch accessibilityLabel="Visible" value={false} onValueChange={press} />
@@ -105,7 +105,7 @@ test('a row of a list is another one when its view holds the next record', async
   expect(await turn()).toBe(0);
 });
 
-test('the same button with another name is another one, and after a scroll everybody has looked', async () => {
+test('a button with a new name is another one, and a touch on it counts once the person has scrolled', async () => {
   await begin({ Open: 300 });
   const end = <Button key="Open" label="End" onPress={press} />;
   await answer({ End: 300 }, end);
@@ -117,7 +117,7 @@ test('the same button with another name is another one, and after a scroll every
   expect(await touch('End')).toBe(true);
 });
 
-test('the second half of a double tap does nothing to what the first one has brought up', async () => {
+test('the second touch of a double tap presses no button that the first one has uncovered', async () => {
   const dialog = (
     <Window>
       <Button label="Confirm" onPress={press} />
@@ -137,11 +137,11 @@ test('the second half of a double tap does nothing to what the first one has bro
   expect(await touch('Save')).toBe(false);
   await pass(500);
   expect(await touch('Save')).toBe(true);
-  // Twice the same button counts twice, and so does another place.
+  // A second touch on the same button counts.
   expect(await touch('Save')).toBe(true);
 });
 
-test('a question does not take the touch of somebody who waits for it and presses once more', async () => {
+test('a second touch at the same place does not answer a question that has just opened there', async () => {
   const view = (question: boolean) => (
     <>
       {buttons('Pay')}
@@ -160,7 +160,7 @@ test('a question does not take the touch of somebody who waits for it and presse
   expect(await touch('Pay Again')).toBe(true);
 });
 
-test('a mouse counts slower clicks as double ones, which people make on purpose', async () => {
+test('the second click of a mouse counts after 300 ms, though the system still takes both for a double click', async () => {
   const click = { pointerType: 'mouse', detail: 2 };
   await begin({ Ask: 300 });
   for (const [pause, counts] of [
@@ -177,7 +177,7 @@ test('a mouse counts slower clicks as double ones, which people make on purpose'
   }
 });
 
-test('what lies below an open window stands in nobody’s way', async () => {
+test('a touch in a window counts although a button of the screen below has just moved away from there', async () => {
   const inWindow = (...names: string[]) => (
     <>
       {buttons('Tile')}
@@ -191,7 +191,7 @@ test('what lies below an open window stands in nobody’s way', async () => {
   expect(await touch('Choice')).toBe(true);
 });
 
-test('an answer takes no place from a sheet that still rises', async () => {
+test('a touch in a sheet counts although an answer has moved its buttons while it was still opening', async () => {
   const insets = { top: 0, right: 0, bottom: 0, left: 0 };
   const sheet = (...names: string[]) => (
     <SafeAreaProvider initialMetrics={{ frame: { x: 0, y: 0, width: 360, height: 800 }, insets }}>
@@ -209,7 +209,7 @@ test('an answer takes no place from a sheet that still rises', async () => {
   expect(await touch('Save')).toBe(false);
 });
 
-test('a switch that took no touch takes the next one', async () => {
+test('a switch that has ignored a touch takes the next one', async () => {
   tops = { 'Before it': 0 };
   await render(<Button label="Before it" onPress={press} />);
   await pass(1000);

@@ -13,48 +13,50 @@ import { Subject } from 'rxjs';
 import { inBrowser } from '@/platform/kind';
 import { NavigationContext } from '@/platform/router';
 
-// What arrives late can put another button under a finger that is on its way. So a touch counts unless it meant what stood there before.
+// An answer of the server can put another button under a finger that is already on its way to the screen. So a touch is ignored when it was
+// meant for the button that stood there before.
 
-/** How long a finger may be on its way, in milliseconds. What stood there earlier was not meant. */
-const ON_ITS_WAY = 500;
+/** How many milliseconds pass at most between seeing a button and touching it. */
+const REACTION = 500;
 /** The second touch of a double tap comes within this time. Nobody sees something new and touches it as quickly. */
-const AGAIN = 250;
+const DOUBLE_TAP = 250;
 /** How far apart the two touches of a double tap can be, in points. */
 const NEAR = 20;
 
-/** Something that can be pressed. */
+/** A button or a switch on the screen. */
 type Target = {
   view: HostInstance;
-  /** Tells two buttons apart that share a view, such as "Start" and the "End" that follows it. */
+  /** What a press does. It tells two buttons apart that share a view, such as "Start" and the "End" that replaces it. */
   does: string | undefined;
-  /** What screen readers call it, where that isn't its text. */
+  /** What screen readers call the button, where that isn't its text. */
   label: string | undefined;
-  /** The row of a list that it belongs to. Phones draw the next row into the views of one that has gone. */
+  /** The key of the list's row around the button. Phones draw a new row into the views of one that has gone. */
   row: string;
-  /** The window or screen that it belongs to. */
+  /** The window or screen that the button belongs to. */
   ground: object | undefined;
   isInFront: () => boolean;
-  /** When it came, and when it went away. */
+  /** When the button appeared, and when it went away. */
   since: number;
   end?: number;
 };
-/** Where a target stood, and how far what is around it was scrolled. */
+/** Where a button stood at some moment, and how far the page around it was scrolled. */
 type Spot = { target: Target; name: string | null; box: DOMRect; scrolled: number };
-/** What could be pressed before an answer, and when. */
-type Seen = { before: Spot[]; since: number };
-type Change = Seen & { after: Spot[]; time: number };
+/** All buttons in sight just before an answer is drawn, and the time of that. */
+type Before = { before: Spot[]; since: number };
+/** All buttons in sight before and after an answer was drawn. */
+type Change = Before & { after: Spot[]; time: number };
 
 const targets = new Set<Target>();
-/** What could be pressed before and after each answer of the last half second. */
+/** What the answers of the last half second have changed. */
 let changes: Change[] = [];
-/** The last touch, and how many there were at that place without a pause. */
+/** The last touch. `target` is missing if it was ignored, and `times` counts the touches at that place without a pause. */
 let last: { target?: Target; x: number; y: number; time: number; times: number } = { x: 0, y: 0, time: 0, times: 0 };
 
 function makeWindow() {
   let rises = false;
   return {
     isRising: () => rises,
-    /** Until it stands, nobody can mean a place in it, and an answer takes none. */
+    /** While a window still moves up, nobody aims at a place in it yet, so no answer can take that place away. */
     setRising(now: boolean) {
       rises = now;
     },
@@ -62,16 +64,16 @@ function makeWindow() {
 }
 const WindowOf = createContext<ReturnType<typeof makeWindow> | undefined>(undefined);
 export const usePressWindow = () => useContext(WindowOf);
-/** Around what a window holds that rises over the screen. */
+/** Tells the buttons in a `Window` which window they belong to. */
 export function PressWindow({ children }: { children: ReactNode }) {
   const [window] = useState(makeWindow);
   return <WindowOf value={window}>{children}</WindowOf>;
 }
 
-/** Around each row of a list, with the row's key. */
+/** The key of the list's row around a button. */
 export const PressRow = createContext('');
 
-/** On phones nobody presses while something scrolls: the touch does no more than end that. */
+/** How far everything around a view is scrolled. Always 0 on phones, where a touch on something that scrolls only stops it. */
 function scrollOf(view: HostInstance) {
   let sum = 0;
   if (inBrowser) for (let at = view.parentElement; at; at = at.parentElement) sum += at.scrollTop;
@@ -83,8 +85,8 @@ const spotOf = (target: Target, box = target.view.getBoundingClientRect()): Spot
   box,
   scrolled: scrollOf(target.view),
 });
-/** What can be pressed and is in sight. */
-function look() {
+/** Where all buttons stand that are in sight. */
+function spotsInSight() {
   const { height } = Dimensions.get('window');
   return [...targets].flatMap((target) => {
     const box = target.isInFront() ? target.view.getBoundingClientRect() : undefined;
@@ -92,71 +94,76 @@ function look() {
   });
 }
 
-const isOne = (one: Target | undefined, other: Target) =>
+const isSameTarget = (one: Target | undefined, other: Target) =>
   one?.view === other.view && one.does === other.does && one.row === other.row;
-/** A button that was drawn anew has another view and the same name. */
-const isSame = (one: Spot, other: Spot) => isOne(one.target, other.target) || (!!one.name && one.name === other.name);
+/** Whether two spots are of the same button. One that was mounted again has another view, but still its name. */
+const isSameButton = (one: Spot, other: Spot) =>
+  isSameTarget(one.target, other.target) || (!!one.name && one.name === other.name);
 const isIn = ({ left, right, top, bottom }: DOMRect, x: number, y: number) =>
   x >= left && x <= right && y >= top && y <= bottom;
 const isNear = (x: number, y: number) => Math.hypot(x, y) < NEAR;
 
-/** An answer is on the screen by then, also where the app has had to think about it. */
-const SHOWN = 50;
-/** What could be pressed before an answer that is about to be shown. */
-let seen: Seen | undefined;
+/** After so many milliseconds an answer is on the screen. */
+const DRAWN = 50;
+/** Set while an answer is being drawn. */
+let drawing: Before | undefined;
 
-const changeSince = (seen: Seen): Change => ({ ...seen, after: look(), time: performance.now() });
-/** Whether a press came meanwhile, which may have made the change itself, such as by opening another tab. */
-const isOwn = ({ since, time }: Change) => !!last.target && last.time >= since && last.time <= time;
-const isRecent = (change: Change) => performance.now() - change.time < ON_ITS_WAY && !isOwn(change);
+const changeSince = (before: Before): Change => ({ ...before, after: spotsInSight(), time: performance.now() });
+/** Whether the person pressed something while the answer was being drawn. Then the change may come from that, such as another tab. */
+const isFromPress = ({ since, time }: Change) => !!last.target && last.time >= since && last.time <= time;
+const isRecent = (change: Change) => performance.now() - change.time < REACTION && !isFromPress(change);
 
-/** To be called when an answer has come, before it is shown. */
+/** Notes what an answer changes on the screen. It must be called when the answer has come, before it is drawn. */
 export function noteMoves() {
-  if (seen || !targets.size) return;
-  const own = { before: look(), since: performance.now() };
-  seen = own;
+  if (drawing || !targets.size) return;
+  const own = { before: spotsInSight(), since: performance.now() };
+  drawing = own;
   setTimeout(() => {
-    seen = undefined;
+    drawing = undefined;
     changes = [...changes.filter(isRecent), changeSince(own)];
-  }, SHOWN);
+  }, DRAWN);
 }
 
-/** Whether a touch was on its way to something else, which an answer has just taken from there. */
+/** Whether a touch was meant for another button, which an answer has just taken away from under the finger. */
 function isOvertaken(target: Target, x: number, y: number) {
   const recent = changes.filter(isRecent);
-  // A slow phone hands over a touch before it comes to its timers.
-  if (seen) recent.push(changeSince(seen));
+  // A slow phone may report a touch before it runs the timer of `noteMoves`.
+  if (drawing) recent.push(changeSince(drawing));
   if (!recent.length) return false;
   const own = spotOf(target);
   return recent.some(({ before, after }) => {
-    const then = after.find((one) => isSame(one, own))?.box;
-    // What has come or moved since was not put there by the answer: the person has scrolled or pressed something.
+    const then = after.find((one) => isSameButton(one, own))?.box;
+    // The touched button came to this place only after the answer, because the person scrolled or pressed something. So they meant it.
     if (!then || !isNear(own.box.left - then.left, own.box.top - then.top)) return false;
-    // What the person has scrolled away since was not meant.
-    const isThere = (one: Spot) =>
+    // Buttons that the person has scrolled since then don't count.
+    const isUnderFinger = (one: Spot) =>
       one.target.ground === target.ground && one.scrolled === own.scrolled && isIn(one.box, x, y);
-    // It was there already: what has gone lay under it, such as the rows of a list under a bar.
-    if (before.filter(isThere).some((one) => isOne(one.target, target))) return false;
-    const remains = after.filter(isThere);
-    return before.filter(isThere).some((one) => !remains.some((other) => isSame(one, other)));
+    const wereThere = before.filter(isUnderFinger);
+    const areThere = after.filter(isUnderFinger);
+    // The touched button was there before the answer too. Only something below it has changed, such as the rows of a list under a bar.
+    if (wereThere.some((one) => isSameTarget(one.target, target))) return false;
+    return wereThere.some((one) => !areThere.some((other) => isSameButton(one, other)));
   });
 }
 
 type Touch = GestureResponderEvent['nativeEvent'] & { pointerType?: string; detail?: number };
 /**
- * Whether a touch is the rest of a double tap, or of several impatient ones, while something else has come to that place, such as a
- * question.
+ * Whether a touch belongs to a double tap, or to several impatient ones, that began on another button at the same place. That happens when
+ * the first touch opens a dialog there.
  */
 function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: Touch) {
-  if (isOne(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
-  // The clicks of a mouse are counted by the system, though slower ones too.
+  if (isSameTarget(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
+  // For a mouse, `detail` counts the clicks of a double click. It also counts slow ones, which the times below let through.
   if (pointerType === 'mouse' && detail < 2) return false;
   const now = performance.now();
   const changed = Math.max(target.since, last.target?.end ?? 0);
-  return now - last.time < (last.times > 1 ? ON_ITS_WAY : AGAIN) || now - changed < AGAIN;
+  return now - last.time < (last.times > 1 ? REACTION : DOUBLE_TAP) || now - changed < DOUBLE_TAP;
 }
 
-/** Gives what is touched its `ref`, and says whether a touch counts. Keys, voices and screen readers name what they press. */
+/**
+ * Gives the `ref` for a button's view, and a function that tells whether a touch counts. A press by keyboard, voice or screen reader always
+ * counts, since it names its button.
+ */
 function useTarget(does?: string, label?: string) {
   const ref = useRef<HostInstance>(null);
   const own = useRef<Target>(undefined);
@@ -191,23 +198,23 @@ function useTarget(does?: string, label?: string) {
     const { pageX: x, pageY: y } = touch;
     const counts = !isOvertaken(target, x, y) && !isRepeated(target, touch);
     const time = performance.now();
-    const goesOn = isNear(x - last.x, y - last.y) && time - last.time < ON_ITS_WAY;
+    const goesOn = isNear(x - last.x, y - last.y) && time - last.time < REACTION;
     last = { target: counts ? target : undefined, x, y, time, times: goesOn ? last.times + 1 : 1 };
     return counts;
   }
   return [ref, isMeant] as const;
 }
 
-/** Tells of each press, before that does its work. */
+/** Reports every press in the app, before its `onPress` runs. */
 export const pressed = new Subject<void>();
 
 export type PressProps = Omit<PressableProps, 'onPress'> & {
   onPress?: () => unknown;
-  /** What a press does, where the same button may do something else later. */
+  /** What a press does, for a button that may do something else later. */
   does?: string;
 };
 
-/** A `Pressable` that takes no touch which was on its way to something else. */
+/** A `Pressable` that ignores touches which were meant for another button. */
 export function Press({ does, onPress, ...rest }: PressProps) {
   const [ref, isMeant] = useTarget(does, rest['aria-label']);
   return (
@@ -222,21 +229,21 @@ export function Press({ does, onPress, ...rest }: PressProps) {
   );
 }
 
-/** A `Switch` under the same rule. */
+/** A `Switch` that ignores such touches too. */
 export function PressSwitch({ onValueChange, ...rest }: SwitchProps) {
   const [ref, isMeant] = useTarget(undefined, rest.accessibilityLabel);
-  const strayed = useRef(Number.NEGATIVE_INFINITY);
+  const ignoredAt = useRef(Number.NEGATIVE_INFINITY);
   return (
     <View
       ref={ref}
       onTouchStart={(event) => {
-        strayed.current = isMeant(event) ? Number.NEGATIVE_INFINITY : performance.now();
+        ignoredAt.current = isMeant(event) ? Number.NEGATIVE_INFINITY : performance.now();
       }}
     >
       <Switch
         {...rest}
         onValueChange={(on) => {
-          if (performance.now() - strayed.current >= ON_ITS_WAY) onValueChange?.(on);
+          if (performance.now() - ignoredAt.current >= REACTION) onValueChange?.(on);
         }}
       />
     </View>

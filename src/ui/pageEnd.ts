@@ -16,8 +16,8 @@ export const OVER_ASSISTANT = 160;
 export const useBesideAssistant = () => (useContext(PageEnd) === OVER_ASSISTANT ? 48 : 0);
 
 /**
- * The height of the status bar, for messages at the top of the screen. Android doesn't know `initialWindowMetrics` yet when this file is
- * loaded before the first screen is laid out.
+ * The height of the status bar, for what stands over a screen, such as a message, wherever that screen begins. Android doesn't know
+ * `initialWindowMetrics` yet when this file is loaded before the first screen is laid out.
  */
 export const WINDOW_TOP = initialWindowMetrics?.insets.top ?? StatusBar.currentHeight ?? 0;
 
