@@ -13,7 +13,7 @@ export type DateInputProps = {
   children: ReactNode;
 };
 
-/** The picker takes and gives moments. Each stands for the day or the time that a clock in Greenwich shows then. */
+/** Turns a day or a time into the moment that the picker needs, and back. A clock in Greenwich shows that day or time at that moment. */
 const modes = {
   date: {
     read: (day: string) => new Date(day ? `${day}T12:00Z` : Date.now()),

@@ -8,11 +8,11 @@ export function keepAccessToken(token: string | null | undefined) {
 }
 export const keptAccessToken = (): string | null => sessionStorage.getItem(KEY);
 
-/** How many milliseconds this device's clock is ahead of the school's. The kept token's end is a time of the school's clock. */
+/** How many milliseconds this device's clock is ahead of the school's. It tells whether the kept token has expired by the school's clock. */
 export const keepClockLead = (lead: number) => sessionStorage.setItem('clockLead', String(lead));
 export const keptClockLead = () => Number(sessionStorage.getItem('clockLead'));
 
-/** Whether the refresh token was sent and its answer is missing. After a reload it must not be sent once more by itself. */
+/** Whether the refresh token was sent and its answer is missing. It works only once, so a reload must not send it again by itself. */
 export const keepSent = (isSent: boolean) => sessionStorage.setItem('isSent', isSent ? 'yes' : '');
 export const keptSent = () => !!sessionStorage.getItem('isSent');
 

@@ -3,8 +3,9 @@ export const roleHere = (): string | undefined => JSON.parse(sessionStorage.getI
 
 const { pathname, search } = location;
 const isReload = !!history.state?.id;
-// A letter or "(" must follow the first "/", since an address with "//" leads to another site.
-let link = !isReload && !roleHere() && /^\/(?!auth|landing)[\w(]/.test(pathname) ? pathname + search : undefined;
+/** Whether the address is that of a screen behind the sign-in. One that begins with "//" would lead to another site. */
+const isInside = /^\/(?!auth|landing)[\w(]/.test(pathname);
+let link = isInside && !isReload && !roleHere() ? pathname + search : undefined;
 
 /**
  * The address of a link that somebody opened without being signed in. They go on there after the sign-in. It is given only once, so

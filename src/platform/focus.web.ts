@@ -39,7 +39,7 @@ function giveBack() {
   }
 }
 document.addEventListener('focusout', ({ target, relatedTarget }) => {
-  // An element that still could hold the focus has lost it by a click on empty ground. Then nothing gets it.
+  // If the element could still hold the focus, the person has clicked on empty ground. Then it isn't given back.
   if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && giveBack());
 });
 new MutationObserver((changes) => {

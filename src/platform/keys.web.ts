@@ -5,9 +5,9 @@ const steps: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: 
 
 window.addEventListener('keydown', (event) => {
   const { target, key, repeat } = event;
-  // With one of these keys an arrow is for the browser, such as Alt with the left arrow for the page before.
+  // With Alt, Ctrl or Cmd an arrow is for the browser, such as Alt with the left arrow for the page before.
   if (!(target instanceof HTMLElement) || event.altKey || event.ctrlKey || event.metaKey) return;
-  // Only what isn't a real button needs this: browsers press those themselves.
+  // Browsers let the space bar press only real buttons, so check boxes, radio buttons and tabs are pressed here.
   if (key === ' ' && target.matches(choices)) {
     // Else the space bar would scroll the page.
     event.preventDefault();

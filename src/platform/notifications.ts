@@ -13,7 +13,7 @@ export type Message = {
   color?: string;
 };
 
-/** Every day at a time of the phone's clock, once after some seconds, or once at a moment. */
+/** When a notification comes: every day at a time of the phone's clock, once after some seconds, or once at a moment. */
 export type Trigger = { hour: number; minute: number } | { seconds: number } | { date: Date };
 
 export type Channel = { name: string; loud: boolean; sound: boolean; vibrationPattern?: number[] };
@@ -103,7 +103,7 @@ export function onTapped(listener: (content: Content, message: string) => void) 
   const answer = ({ notification: { request, date } }: Notifications.NotificationResponse) =>
     listener(request.content, `${request.identifier} ${date}`);
   const subscription = Notifications.addNotificationResponseReceivedListener(answer);
-  // A tap that has started the app came before this listener, so it is asked for.
+  // The tap that has started the app came before anything could listen, so it is read here.
   const first = Notifications.getLastNotificationResponse();
   if (first) answer(first);
   return () => subscription.remove();

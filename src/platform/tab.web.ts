@@ -1,11 +1,11 @@
 import { pause } from './turns';
 
 // The session storage of a tab holds the sign-in, so that a reload keeps it. But browsers also copy that storage into a duplicated tab, and
-// bring it back with a closed one, whoever reopens that. So this module empties it for anybody who may be somebody else.
+// bring it back when somebody reopens a closed one, who may be another person. In both cases this module empties it.
 const store = sessionStorage;
 /** Notes that somebody is at the tab now. A page that was left notes nothing more, though its timers may run on. */
 const noteSeen = () => store.getItem('isLeft') || store.setItem('lastSeen', String(Date.now()));
-/** For how many milliseconds nobody was at the tab. A power cut may have set the computer's clock back, so the sign doesn't count. */
+/** For how many milliseconds nobody was at the tab. The clock of a computer may be behind after a power cut, hence `abs`. */
 const away = Math.abs(Date.now() - Number(store.getItem('lastSeen') ?? Date.now()));
 /** Whether the browser had unloaded the tab to save memory: then it was open all the time. Only Chromium knows this. */
 const { wasDiscarded } = document as { wasDiscarded?: boolean };
@@ -48,8 +48,8 @@ async function takeTab(taken: () => void) {
     const wasFree = await navigator.locks.request(name, { ifAvailable: true }, async (lock) => {
       if (!lock) return pause(100);
       taken();
-      // The lock is held until the page is left. In Chromium, which alone knows `wasDiscarded`, it is never given back: there the browser
-      // removes a left page from its memory when the next one wants the lock. Shown again, that page would read an old state of the storage.
+      // The page holds the lock until it is left. In Chromium, which alone knows `wasDiscarded`, it never gives the lock back: so the browser
+      // removes a left page from its memory when the next one asks for the lock. Else that page, shown again, would read an old storage.
       await new Promise((release) => {
         if (wasDiscarded === undefined) addEventListener('pagehide', release);
       });

@@ -13,7 +13,7 @@ const tab = () => (window as unknown as Tab).navigation;
 /** The tab's position in its history. Some browsers don't tell it: there every change counts as one step back. */
 const place = () => tab()?.currentEntry?.index;
 
-/** Gives the app's first page a second history entry before it. Else a step back from there would leave the app before code can react. */
+/** Adds a second history entry for the app's first page. Else a step back from there would leave the app before any code can react. */
 function makeRoom() {
   const at = place();
   if (at === undefined || tab()?.entries()[at - 1]?.sameDocument) return;
@@ -22,7 +22,7 @@ function makeRoom() {
   history.pushState(state, '', location.href);
 }
 
-/** Makes that second entry show the same page as the entry after it. That may be another one by now, since a sign-in replaces it. */
+/** Makes the entry that `makeRoom` has added show the same page as the one after it, which a sign-in may have replaced meanwhile. */
 function matchRoom() {
   const { isRoom, ...state } = history.state ?? {};
   if (isRoom) history.replaceState(state, '', tab()?.entries()[(place() ?? 0) + 1]?.url);

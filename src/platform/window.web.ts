@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
 
-/** In a low browser window the whole page scrolls, and takes with it what is only 'absolute'. */
+/** The `position` of what stays at its place on the screen. In a low browser window the whole page scrolls, also what is 'absolute'. */
 export const FIXED = 'fixed' as 'absolute';
 
 /** Opens a web page in a new tab, which gets no access to this one. */

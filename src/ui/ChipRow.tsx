@@ -16,7 +16,7 @@ export type Chip<Value = string> = {
   label?: string | null;
   /** The chip's own colour instead of the row's. A dot shows it even when the chip isn't chosen. */
   color?: string;
-  /** A second line. */
+  /** A small second line below the label. */
   text?: string;
   /** A number at the end of the chip, such as how many notices a category has. */
   count?: number;
@@ -28,7 +28,7 @@ type ChipRowProps<Chosen extends string | readonly string[]> = {
   /** Shows the label above the chips, as in forms. */
   labelled?: boolean;
   items: readonly Chip<One<Chosen>>[];
-  /** A list allows several choices, and keeps them in the order in which they were pressed. */
+  /** The chosen value. With a list several can be chosen, which stand in the order in which they were pressed. */
   value: Chosen | null | undefined;
   onSelect: (value: NoInfer<Chosen>) => unknown;
   color?: string;

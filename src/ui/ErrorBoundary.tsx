@@ -3,7 +3,7 @@ import { ErrorScreen } from './ErrorScreen';
 
 type ErrorBoundaryProps = {
   text: string;
-  /** Begins the line in the log. */
+  /** The text before the error in the log. */
   log: string;
   children: ReactNode;
 };

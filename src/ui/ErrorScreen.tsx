@@ -28,7 +28,7 @@ export const ErrorScreen = (failure: FailureProps) => (
   </View>
 );
 
-/** The same card inside a section of a screen. */
+/** Tells in a section of a screen that its content could not be loaded. */
 export const FailureCard = ({
   onRetry,
   title = 'Something went wrong',
@@ -65,7 +65,7 @@ export const FailureCard = ({
   </Card>
 );
 
-/** The same in one line, where there is no room for a card: under a field, at the foot of a list, in a bar. */
+/** Tells of a failure in one line, where there is no room for a card: under a field, at the foot of a list, in a bar. */
 export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () => unknown; of?: string }) {
   const [retry, busy] = usePress(onRetry);
   return (
@@ -91,7 +91,7 @@ export function FailureLine({ text, onRetry, of }: { text: string; onRetry?: () 
   );
 }
 
-/** The same in the height of one small line of text. A press on the text tries again. */
+/** Tells of a failure in the height of one small line of text. A press on the text tries again. */
 export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () => unknown; of?: string }) {
   const [retry, busy] = usePress(onRetry);
   return (

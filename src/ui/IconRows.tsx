@@ -25,7 +25,7 @@ type Option = Fact & { selected: boolean; onPress: () => unknown };
 /** A row to press. The icon at its end tells whether it leads on to the next screen or out of the app. With null there is no icon. */
 type Action = Fact & { onPress: () => unknown; leads?: 'on' | 'out' | null };
 
-/** A switch, one choice of several, something to press, or something to read: what it holds says which. */
+/** A row with a switch, an option, something to press, or only a text. `Row` knows the kind by the properties that it has. */
 export type RowData = Toggle | Option | Action | Fact;
 
 export function IconRows({ rows }: { rows: RowData[] }) {

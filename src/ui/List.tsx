@@ -40,7 +40,7 @@ export type ListProps<Row> = {
   color?: string;
   /** Called when the end of the list comes into sight, such as to load more rows. */
   onEnd?: () => unknown;
-  /** Called with the rows that are in sight. */
+  /** Called with the rows that are in sight, whenever others come into sight. */
   onSee?: (seen: { viewableItems: readonly { index?: number | null }[] }) => void;
 };
 

@@ -7,7 +7,7 @@ import { Words } from './Words';
 
 type OptionRowProps = {
   title: string | null | undefined;
-  /** A second line. */
+  /** A small second line below the title. */
   text?: string | null;
   /** A small text at the end of the row. */
   note?: string;

@@ -9,7 +9,7 @@ import { ReloadControl } from './ReloadControl';
 import { Spacing } from './tokens';
 
 type PageProps = {
-  /** Stays above while the rest scrolls. */
+  /** Stays at the top while the rest scrolls. */
   header?: ReactNode;
   /** Loads the page's data again when it is pulled down. A refresh control of the caller's own may stand here instead. */
   reload?: (() => Promise<unknown>) | ReactElement;

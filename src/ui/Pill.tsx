@@ -6,7 +6,7 @@ import { Words } from './Words';
 type PillProps = {
   text: string;
   tone?: Tone;
-  /** Other colours than those of a tone. */
+  /** Colours of its own instead of a tone's. */
   colors?: readonly [ground: string, ink: string];
   small?: boolean;
   letters?: TextStyle['textTransform'];

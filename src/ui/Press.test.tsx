@@ -10,7 +10,7 @@ import { Window } from './Window';
 let tops: Record<string, number> = {};
 const press = jest.fn();
 
-// One clock for all tests, which never goes back.
+// All tests share one clock that only goes on, since `Press` remembers when the last touch was.
 beforeAll(() => jest.useFakeTimers());
 afterAll(() => jest.useRealTimers());
 beforeEach(() => {

@@ -229,7 +229,7 @@ export function Press({ does, onPress, ...rest }: PressProps) {
   );
 }
 
-/** A `Switch` that ignores such touches too. */
+/** A `Switch` that ignores touches which were meant for something else. */
 export function PressSwitch({ onValueChange, ...rest }: SwitchProps) {
   const [ref, isMeant] = useTarget(undefined, rest.accessibilityLabel);
   const ignoredAt = useRef(Number.NEGATIVE_INFINITY);

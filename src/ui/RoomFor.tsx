@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 type RoomForProps = {
-  /** An example of that content, which is drawn invisibly. It must hold nothing that can be pressed. */
+  /** An example of the content that will come, drawn invisibly. It must hold nothing that can be pressed. */
   what: ReactNode;
-  /** Shown in the free room meanwhile. */
+  /** Shown in the free room until the content comes. */
   children?: ReactNode;
 };
 

@@ -17,7 +17,7 @@ type SearchFieldProps = {
   onChange: (text: string) => void;
   /** Called when the keyboard's search key is pressed. */
   onSubmit?: () => void;
-  /** Called after the ✕ has emptied the field. Screens need this that otherwise search only when the search key is pressed. */
+  /** Called after the ✕ has emptied the field, for screens that otherwise search only when the search key is pressed. */
   onClear?: () => void;
   /** The colour of the frame and the icon while the field has the focus. */
   color?: string;

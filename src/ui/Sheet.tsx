@@ -21,16 +21,16 @@ type SheetProps = {
   onCancel?: () => void;
   /** Called when the sheet is on the screen. */
   onShow?: () => void;
-  /** Also what screen readers call it. */
+  /** Stands at the top of the sheet, and is what screen readers call it. */
   title: string;
   /** False where the children draw the first row, with the title and the `CloseButton`, themselves. */
   titled?: boolean;
   subtitle?: string;
   /** What screen readers call the close button. */
   closeLabel?: string;
-  /** The largest share of the window's height. */
+  /** The largest share of the window's height that the sheet takes, from 0 to 1. */
   height?: number;
-  /** Gives the sheet that height whatever it holds, for content that is loaded or searched. Else the sheet would grow and shrink with it. */
+  /** Gives the sheet its largest height at once, for content that is loaded or searched. Else the sheet would grow and shrink with it. */
   fixed?: boolean;
   backdrop?: string;
   /** A card in the middle of the screen instead of a sheet from below. */

@@ -7,10 +7,10 @@ import { FontSize, FontWeight } from './tokens';
 export const InLine = createContext(false);
 
 type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
-  /** `base` is running text. */
+  /** `base` is the size of running text. */
   size?: keyof typeof FontSize;
   bold?: boolean;
-  /** Between running text and bold. */
+  /** A little less than bold. */
   strong?: boolean;
   /** In the palette's second colour, for less important text. */
   quiet?: boolean;

@@ -6,7 +6,7 @@ import { Spacing } from './tokens';
 
 /** How much space a page leaves free at its end. It is more where something floats over the lower edge, such as the tab bar. */
 export const PageEnd = createContext<number>(Spacing.base);
-/** The same space, together with that of the phone's own buttons. */
+/** The free space at the page's end, together with that of the phone's own buttons. */
 export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom;
 /** The `PageEnd` of screens with the floating tab bar. */
 export const OVER_TABS = 110;

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** The value once it has stood still for `time` milliseconds: what a search box asks for. */
+/** The last value that stayed the same for `time` milliseconds, so that a search doesn't ask the server after each letter. */
 export function useDebounce<Value>(value: Value, time: number) {
   const [still, setStill] = useState(value);
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** Tells late answers whether the component is still on the screen. A sheet that remains mounted while it is closed passes `open`. */
+/** A ref that tells whether the component is still on the screen when a late answer comes. A sheet that stays mounted passes `open`. */
 export function useIsHere(open = true) {
   const isHere = useRef(false);
   useEffect(() => {
