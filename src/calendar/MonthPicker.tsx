@@ -33,7 +33,7 @@ type MonthBarProps = Omit<MonthPickerProps, 'open' | 'onClose'> & {
   onJump?: (month: BsMonth) => void;
 };
 
-/** The shown month between two arrows, which lead to the months before and after it. A press on the month opens lists of months and years. */
+/** The shown month between arrows to the months before and after it. A press on the month opens lists of months and years. */
 export function MonthBar({ below = 'Tap to change', onJump, ...picker }: MonthBarProps) {
   const { month, onMonth, monthNames, yearName = String } = picker;
   const [choosing, setChoosing] = useState(false);

@@ -12,7 +12,7 @@ export function WayHome() {
 
 type RoleGuardProps = { admit: (role: string) => boolean; children: ReactNode };
 
-/** Shows screens to some roles only, and leads other people home. Without a sign-in it shows nothing: `Doorkeeper` leads to the login then. */
+/** Shows screens to some roles only, and leads other people home. If nobody is signed in, `Doorkeeper` leads to the login. */
 export function RoleGuard({ admit, children }: RoleGuardProps) {
   const { isAuthenticated, userDetails } = useAuth();
   if (!isAuthenticated) return null;

@@ -41,7 +41,7 @@ prepared.then(() => {
   isPrepared = true;
 });
 
-/** The options of all screens. A `Stack.Screen` for each would change the order of the routes, and the router would draw everything twice. */
+/** The options of all screens. A `Stack.Screen` for each would change the order of the routes, and everything would be drawn twice. */
 const screenOptions = ({ route }: { route: { name: string } }) =>
   ({ headerShown: false, animation: ['landing', 'auth'].includes(route.name) ? 'fade' : 'default' }) as const;
 
@@ -51,8 +51,8 @@ export const ErrorBoundary = ({ retry }: { retry: () => Promise<void> }) => (
 );
 
 /**
- * Covers the screens as long as nobody is signed in: while the stored sign-in is checked it shows the waiting, and without one it leads to the
- * login. If a browser can't check the sign-in, the person is asked to try again or to sign out.
+ * Covers the screens as long as nobody is signed in: while the stored sign-in is checked it shows the waiting, and without one it leads
+ * to the login. If a browser can't check the sign-in, the person is asked to try again or to sign out.
  */
 function Doorkeeper() {
   const { isAuthenticated, isInitializing, isUnchecked, checkAgain, logout } = useAuth();

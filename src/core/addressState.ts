@@ -30,8 +30,8 @@ function fitting(all: Screens, address: string): Screens {
 }
 
 /**
- * Completes an address without a group, such as "/notices". It gives all that the address may mean, such as "/(ParentTabs)/notices", each with
- * its group: first in the person's own folders, then among the screens of other roles that are open to them.
+ * Completes an address without a group, such as "/notices". It gives all that the address may mean, such as "/(ParentTabs)/notices", each
+ * with its group: first in the person's own folders, then among the screens of other roles that are open to them.
  */
 function* meant(address: string) {
   const role = roleHere();

@@ -200,7 +200,7 @@ async function storeSignIn(number: number, user: UserRecord, accessToken: string
     forgetOthers(user.id);
     if (user.academicYearId) await saveActiveAcademicYear({ academicYearId: String(user.academicYearId) });
     if (user.fiscalYearId) await saveFiscalYearOf(user);
-    // The refresh token is stored last. If the app ended in the middle of this, it would otherwise start with the token of an unknown person.
+    // The refresh token is stored last. If the app ended before, it would otherwise start with the token of an unknown person.
     if (refreshToken) await saveRefreshToken(refreshToken);
     if (!stands(number)) return false;
     set({ isAuthenticated: true, userDetails: user });

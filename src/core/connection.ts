@@ -21,9 +21,9 @@ async function textOf(response: Response, heard: () => void) {
 }
 
 /**
- * A `fetch` that gives up when nothing has come for `patience` milliseconds; on phones the usual one waits for ever. As long as parts of an
- * answer come, it goes on. With `again` it first sends the request a second time, and takes the answer that comes first. A lost connection is
- * always a TypeError, as in browsers, though phones have errors of many kinds for it.
+ * A `fetch` that gives up when nothing has come for `patience` milliseconds; on phones the usual one waits for ever. As long as parts of
+ * an answer come, it goes on. With `again` it first sends the request a second time, and takes the answer that comes first. A lost
+ * connection is always a TypeError, as in browsers, though phones have errors of many kinds for it.
  */
 export const fetchWithin =
   (patience: number, { again = false } = {}): typeof fetch =>

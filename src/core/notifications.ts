@@ -30,8 +30,8 @@ const ASKED = 'notificationsAsked';
 let asking: Promise<boolean> | undefined;
 
 /**
- * Whether this phone may show notifications. If not, the person is asked, but Android allows that only twice. So the app asks once by itself,
- * and a second time only with `again`, when the person turns notifications on.
+ * Whether this phone may show notifications. If not, the person is asked, but Android allows that only twice. So the app asks once by
+ * itself, and a second time only with `again`, when the person turns notifications on.
  */
 export async function notificationsAllowed({ again = false } = {}) {
   if (await hasPermission()) return true;

@@ -69,8 +69,8 @@ async function reload() {
   const context = () => `${signInNumber()} ${yearChanges()}`;
   const before = context();
   try {
-    // `resetStore` doesn't throw when a query fails: the error stands in its result. If the server has refused only some of the queries, the
-    // reload counts as done, and their screens show the reason.
+    // `resetStore` doesn't throw when a query fails: the error stands in its result. If the server has refused only some of the queries,
+    // the reload counts as done, and their screens show the reason.
     const results = (await appClient.resetStore()) ?? [];
     const failures = results.flatMap(({ data, error }) => (error && !data ? error : []));
     const isRefused = failures.length < results.length && failures.every((error) => CombinedGraphQLErrors.is(error));

@@ -6,7 +6,7 @@ import { leavePush, registerForPush } from './push';
 import { syncDailyMorningNotifications } from './reminders';
 import { checkForAppUpdates, setShowUpdateNotification } from './updates';
 
-/** Does what can wait until the first screen shows: reminders, push messages and the search for an update. `visible` is true to offer one. */
+/** Does what can wait until the first screen shows: reminders, push messages and updates. `visible` is true to offer an update. */
 export function useStartUp() {
   const { preferences, hydrated } = useAppPreferences();
   const { push } = preferences;

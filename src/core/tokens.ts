@@ -212,7 +212,7 @@ const UNCERTAIN = 'Your sign-in could not be renewed.';
  */
 const isRefusal = (error: ErrorLike) =>
   isTurnedAway(error) || (error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message));
-/** Whether a failed request may still have reached the school. "resolve host" and "failed to connect" are Android's words for one that didn't. */
+/** Whether a failed request may still have reached the school. It hasn't if Android could not "resolve host" or "failed to connect". */
 const isLost = (error: ErrorLike) =>
   ServerError.is(error)
     ? [502, 504].includes(error.statusCode)
@@ -287,7 +287,7 @@ renewAhead(async () => {
     refreshAccessToken().catch((error) => console.warn('Could not renew the token ahead of its end:', error));
 });
 
-/** The access token for requests beside GraphQL, such as uploads. It is renewed if it is missing or expires soon; `force` always renews it. */
+/** The access token for requests beside GraphQL, such as uploads. It is renewed if it is missing or expires soon, or if `force` is true. */
 export async function getValidAccessToken(force = false): Promise<string | null> {
   const known = getAccessToken();
   if (!force && known && !isTokenExpiredOrExpiringSoon(known)) return known;

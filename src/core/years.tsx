@@ -92,7 +92,7 @@ type Asked = {
   refetch: () => Promise<{ error?: ErrorLike }>;
 };
 
-/** Asks for the years. It is a component of its own because it is drawn only after the sign-in: the first screen comes sooner without it. */
+/** Asks for the years. As a component of its own it is drawn only after the sign-in, and the first screen comes sooner. */
 function YearQuestion({ document, signIn, tell }: YearQuestionProps) {
   const { data, error, loading, refetch } = useQuery(document(), { fetchPolicy: 'cache-and-network' });
   useEffect(
@@ -114,7 +114,7 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
   const signIn = `${number} ${isAuthenticated}`;
-  /** Nothing that came for another sign-in is used. */
+  /** Gives undefined in place of something that came for another sign-in. */
   const ifOurs = <Value extends { signIn: string }>(value?: Value) => (value?.signIn === signIn ? value : undefined);
   const asked = ifOurs(told);
   const data = asked?.data;

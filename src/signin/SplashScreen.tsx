@@ -58,7 +58,7 @@ const pulse = (dot: Animated.Value, delay: number) => {
   return Animated.loop(Animated.sequence([Animated.delay(delay), to(1), to(0.3)]));
 };
 
-/** The first screen. After two seconds it leads to the home of a person who is signed in, and otherwise to the school's page or the login. */
+/** The first screen. After two seconds it leads to the person's home, or without a sign-in to the school's page or the login. */
 export function SplashScreen() {
   const [at] = useState(start);
   const { isAuthenticated, userDetails } = useAuth();

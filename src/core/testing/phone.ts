@@ -52,7 +52,7 @@ export const requestExactAlarmPermissionsAsync = async () => {
 };
 
 export const getNotificationChannelAsync = async (id: string) => phone.channels.get(id) ?? null;
-/** Behaves like Android: once a channel exists, an app can change its name and turn it off, but neither turn it on again nor change it otherwise. */
+/** Behaves like Android: once a channel exists, an app can only rename it and turn it off. */
 export const setNotificationChannelAsync = async (id: string, channel: Notifications.NotificationChannelInput) => {
   const before = phone.channels.get(id) ?? channel;
   const importance = Math.min(before.importance, channel.importance);

@@ -7,8 +7,8 @@ import { keepLandingData, type Landing, useCachedLandingData } from '../landingD
 const isOff = (landing: Landing | null | undefined) => landing?.settings?.landingPageEnabled === false;
 
 /**
- * The public page of the school for which the app was built. Until the server answers, it is the copy of the last visit. `closed` means that
- * the school has no public page, and `waiting` that this isn't known yet.
+ * The public page of the school for which the app was built. Until the server answers, it is the copy of the last visit. `closed` means
+ * that the school has no public page, and `waiting` that this isn't known yet.
  */
 export function useLanding() {
   const schoolId = LANDING_SCHOOL_ID.trim();

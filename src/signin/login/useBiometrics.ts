@@ -7,8 +7,8 @@ import { getBiometricEnabled, setBiometricEnabled } from './biometricFlags';
 const ignore = () => {};
 
 /**
- * Protects saved accounts with a fingerprint or a face. `enabled` shows for which accounts that is on; what counts when somebody signs in
- * stands in the secure store.
+ * Protects saved accounts with a fingerprint or a face. `enabled` is only for the screen: when somebody signs in, the secure store says
+ * whether the account is protected.
  */
 export function useBiometrics(accounts: SavedCredential[]) {
   const [supported, setSupported] = useState(false);
