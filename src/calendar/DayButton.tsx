@@ -14,7 +14,7 @@ import { englishDay, nepaliDay } from './written';
 
 type DayButtonProps = {
   /** Such as "2025-06-02"; empty while no day is chosen. */
-  day: string | null | undefined;
+  day: string;
   onDay: (day: string) => void;
   /** The chosen day can be removed again, as in a filter. `onDay` gets '' then. */
   optional?: boolean;

@@ -15,7 +15,7 @@ export type Ledger = {
 };
 
 /** Nothing while the ledger is not known: a part that is missing beside an error is no empty one. */
-export function sumsOf(ledger: Ledger | null | undefined, error: unknown) {
+export function sumsOf(ledger: Ledger | undefined, error: unknown) {
   if (!ledger) return undefined;
   const { summary, outstandingCharges: charges, existingPaymentHistory: payments, appliedFines: fines } = ledger;
   if (error && !(summary && charges && payments && fines)) return undefined;

@@ -22,7 +22,7 @@ type Half = {
 };
 
 type AssignmentListsProps = {
-  assignments: readonly AssignmentRecord[] | null;
+  assignments: readonly AssignmentRecord[];
   pending: Half;
   completed: Half;
   renderCard: (assignment: AssignmentRecord, done: boolean) => ReactElement;
@@ -30,18 +30,17 @@ type AssignmentListsProps = {
 
 /** The assignments of one student: what is still to do, and below it what is done, each in the server's order. */
 export function AssignmentLists({ assignments, pending, completed, renderCard }: AssignmentListsProps) {
-  const all = assignments ?? [];
   const halves = [
     {
       ...pending,
       name: 'Pending',
-      rows: all.filter((one) => !isDone(one)),
+      rows: assignments.filter((one) => !isDone(one)),
       none: { icon: CircleCheck, title: 'All assignments submitted!' },
     },
     {
       ...completed,
       name: 'Completed',
-      rows: all.filter(isDone),
+      rows: assignments.filter(isDone),
       none: { icon: FileText, title: 'No completed assignments yet.' },
     },
   ];

@@ -13,7 +13,7 @@ type Charges = NonNullable<PaymentInfo['outstandingCharges']>;
 /** What both forms hold. */
 type Typed = { sum: number; method: string; remarks: string; academicYearId: string };
 
-export const openCharges = (info: PaymentInfo | null | undefined) =>
+export const openCharges = (info: PaymentInfo | undefined) =>
   info?.outstandingCharges?.filter((one) => amount(one.remainingAmount) > 0) ?? [];
 
 export const dueOf = (charges: Charges) => sumOf(charges, (one) => one.remainingAmount);
@@ -37,13 +37,13 @@ export function buildPaymentDetails(sum: number, charges: Charges): FeeInput['pa
 }
 
 /** What is owed, as a text to compare later: "charge-1 2500". */
-export const owedIn = (info: PaymentInfo | null | undefined) =>
+export const owedIn = (info: PaymentInfo | undefined) =>
   openCharges(info)
     .map(({ chargeId, remainingAmount }) => `${chargeId} ${amount(remainingAmount)}`)
     .join();
 
 /** Whether a payment is booked, by what is left of its charges; nothing where another one has changed them, too, or they did not come. */
-export function isBooked(charges: Charges | null | undefined, lines: FeeInput['paymentDetails']) {
+export function isBooked(charges: Charges | null, lines: FeeInput['paymentDetails']) {
   if (!charges) return undefined;
   const left = lines.map((line) =>
     amount(charges.find((one) => one.chargeId === line.studentChargeId)?.remainingAmount),

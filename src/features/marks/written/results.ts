@@ -18,7 +18,7 @@ export const hasInternal = (full: SubjectFullMarks) => amount(full.practicalFull
 export const entryTypeOf = ({ entryType }: SubjectFullMarks) => entryType?.toUpperCase();
 
 /** The cells of a grid: a student's theory and internal marks, or the value. */
-export const cellsIn = (results: readonly SavedResultRow[] | null | undefined, full: SubjectFullMarks) =>
+export const cellsIn = (results: readonly SavedResultRow[] | null, full: SubjectFullMarks) =>
   (results ?? []).flatMap(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {
     const cell = (column: string, mark: string | number | null) =>
       [cellId(column, studentId ?? ''), mark === null ? null : asWritten(String(mark))] as const;
@@ -70,10 +70,7 @@ export const buildResultSubmissionRows = (
   });
 
 /** Whether the server holds exactly what was sent. It may have more students; their totals are its own business. */
-export function areSubmittedResultsPersisted(
-  sent: readonly ResultRow[],
-  results: readonly SavedResultRow[] | null | undefined,
-) {
+export function areSubmittedResultsPersisted(sent: readonly ResultRow[], results: readonly SavedResultRow[] | null) {
   const found = new Map(results?.map((row) => [row.studentId, row]));
   return sent.every(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {
     const row = found.get(studentId);

@@ -53,7 +53,7 @@ const outOf = (part: string | number | null, total: string | number | null) =>
 
 const UNKNOWN = '—';
 
-type DaySummaryProps = { summary: DaybookSummary | null | undefined; asked: Omit<Asked, 'data'> };
+type DaySummaryProps = { summary: DaybookSummary | undefined; asked: Omit<Asked, 'data'> };
 
 /** All figures of a day. What could not be loaded never reads as if there had been nothing. */
 export function DaySummary({ summary, asked }: DaySummaryProps) {

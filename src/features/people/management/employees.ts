@@ -23,7 +23,7 @@ export type Employee = {
 type Lesson = { class: Text; classId: Text; section: Text };
 
 /** "Six B, Seven A" */
-export const classSummary = (lessons: readonly Lesson[] | null | undefined) =>
+export const classSummary = (lessons: readonly Lesson[] | null) =>
   lessons?.length
     ? joinParts(
         lessons.map((one) => joinParts([one.class || one.classId, one.section], ' ')),

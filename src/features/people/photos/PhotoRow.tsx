@@ -19,7 +19,7 @@ type PhotoRowProps = {
   student: Student;
   colors: RoleKey;
   /** Whose photo is on its way. No other one begins before it is there. */
-  busy: string | null | undefined;
+  busy: string | undefined;
   onCamera: () => unknown;
   onFile: () => unknown;
 };

@@ -42,7 +42,7 @@ export function PrincipalStudentDetailsScreen() {
     fetchPolicy: 'network-only',
   });
   // The search also finds those who only have something in common with this student.
-  const among = (students: readonly Student[] | null | undefined) => students?.find((one) => one.studentId === id);
+  const among = (students: readonly Student[] | undefined) => students?.find((one) => one.studentId === id);
   const answer = search.data?.searchStudentProfile;
   const student = answer ? among(answer) : among(handed && [handed]);
   async function read() {

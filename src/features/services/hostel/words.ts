@@ -11,7 +11,7 @@ export const outcome = (done: string, refused: string): Outcome => ({
 /** Of a sheet about one student. */
 export type SheetProps = {
   student: { studentId: string | null; name: string | null };
-  report: Report | null | undefined;
+  report: Report | undefined;
   onClose: () => void;
   /** After a change whose answer was lost: it may have been made all the same. */
   reload: () => unknown;
