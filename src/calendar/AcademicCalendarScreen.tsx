@@ -14,7 +14,7 @@ import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';
 import { EventCalendar, type NepaliDateParts, nepaliToEnglish } from './EventCalendar';
 import { EventSheet } from './EventSheet';
-import { type CalendarEvent, entriesByDay, roleAccent, rowsOf } from './events';
+import { type CalendarEvent, entriesByDay, roleAccent } from './events';
 import { EventDetails, MonthEvents } from './MonthEvents';
 import { type BsMonth, bsDayName, bsMonthOf, useSchoolNow } from './months';
 
@@ -48,7 +48,7 @@ function useMonthEvents(first: BsMonth) {
   }
   /** Loads a month again when it is shown the next time, such as after a new event. */
   const forget = (one: BsMonth) => noteAnswered(one, false);
-  return { events: data && rowsOf(data.getCalendarEventsByNepaliMonth.calanderEvent), ...answer, show, forget };
+  return { events: data && (data.getCalendarEventsByNepaliMonth.calanderEvent ?? []), ...answer, show, forget };
 }
 
 /** What the sheet shows: one event, or a day, whose events may still be loaded. */
@@ -66,7 +66,7 @@ export default function AcademicCalendarScreen() {
   const { loading, error, refetch } = asked;
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
-  const holidays = rowsOf(school.data?.getPublicLandingData.holidays);
+  const holidays = school.data?.getPublicLandingData.holidays ?? [];
   const [told, setTold] = useState<Told>({ open: false, title: '' });
   const [entry, setEntry] = useState({ open: false, heading: '', date: now });
 

@@ -11,7 +11,7 @@ import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
-import { type Dated, readTime, rowsOf } from './events';
+import { type Dated, readTime } from './events';
 import { bsMonthOf, dayKey, localNoon } from './months';
 import { nepaliDay } from './written';
 
@@ -32,7 +32,7 @@ function useEventTypes(colour: string) {
     query: GET_EVENT_TYPES,
     variables: { currentPage: 1, pageSize: 50, searchQuery: '' },
   });
-  const items = rowsOf(data?.eventTypes.eventTypes).map(({ eventTypeId, name, colorCode }) => ({
+  const items = (data?.eventTypes.eventTypes ?? []).map(({ eventTypeId, name, colorCode }) => ({
     value: eventTypeId ?? '',
     label: name,
     color: colorCode || colour,
@@ -56,13 +56,10 @@ const once = (types: readonly Type[]): Once<VariablesOf<typeof CREATE_CALENDAR_E
       nepaliMonth: month,
       nepaliYear: year,
     });
-    return (
-      found.calanderEvent &&
-      rowsOf(found.calanderEvent).map((one) => [
-        one.eventId,
-        isAlike([one.title, dayOf(one.startDate), one.eventTypeId, one.location, one.description], wanted),
-      ])
-    );
+    return found.calanderEvent?.map((one) => [
+      one.eventId,
+      isAlike([one.title, dayOf(one.startDate), one.eventTypeId, one.location, one.description], wanted),
+    ]);
   },
 });
 

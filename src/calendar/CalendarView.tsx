@@ -24,7 +24,7 @@ import { AddEventForm } from './AddEventForm';
 import { DayCell } from './DayCell';
 import { EventFacts } from './EventFacts';
 import { EventSheet } from './EventSheet';
-import { type CalendarEvent, readTime, rowsOf } from './events';
+import { type CalendarEvent, readTime } from './events';
 import { MonthGrid, Weekdays } from './MonthGrid';
 import { AD_MONTHS, sameDay, useSchoolNow, WEEKDAYS } from './months';
 
@@ -85,7 +85,7 @@ export default function CalendarView() {
   const start = readTime(year.academicYear?.startDateAD);
   const month = chosenMonth ?? (!start || isInYear(start, now) ? now.getMonth() : JUNE);
   const first = firstDay(month, start, now);
-  const events = rowsOf(answer.data?.calanderEvents.calanderEvent);
+  const events = answer.data?.calanderEvents.calanderEvent ?? [];
   const dated = events.flatMap((event) => {
     const start = readTime(event.startDate);
     return start ? [{ event, start }] : [];

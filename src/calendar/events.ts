@@ -11,11 +11,7 @@ type Moment = string | number | null | undefined;
 export type Dated = { startDate?: Moment; endDate?: Moment };
 
 type EventsAnswer = NonNullable<ResultOf<typeof GET_CALENDAR_EVENTS_BY_NEPALI_MONTH>['getCalendarEventsByNepaliMonth']>;
-export type CalendarEvent = NonNullable<NonNullable<EventsAnswer['calanderEvent']>[number]>;
-
-/** The rows of a list that may be missing and may have gaps. */
-export const rowsOf = <Row>(list: readonly (Row | null)[] | null | undefined) =>
-  (list ?? []).filter((row) => row !== null);
+export type CalendarEvent = NonNullable<EventsAnswer['calanderEvent']>[number];
 
 /** Whether a date tells the time of day too. The server writes a day alone as its midnight in UTC. */
 export function hasTime(value: Moment) {
