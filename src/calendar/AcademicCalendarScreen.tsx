@@ -52,7 +52,7 @@ function useMonthEvents(first: BsMonth) {
 }
 
 /** What the sheet shows: one event, or a day, whose events may still be loaded. */
-type Told = { open: boolean; title: string; day?: Date; event?: CalendarEvent };
+type SheetContent = { open: boolean; title: string; day?: Date; event?: CalendarEvent };
 
 /** The school's events by the months of the Bikram Sambat calendar, in the colour of the person's role. */
 export default function AcademicCalendarScreen() {
@@ -67,16 +67,16 @@ export default function AcademicCalendarScreen() {
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
   const holidays = school.data?.getPublicLandingData.holidays ?? [];
-  const [told, setTold] = useState<Told>({ open: false, title: '' });
-  const [entry, setEntry] = useState({ open: false, heading: '', date: now });
+  const [content, setContent] = useState<SheetContent>({ open: false, title: '' });
+  const [newEvent, setNewEvent] = useState({ open: false, heading: '', date: now });
 
   function pressDay({ year, month, day }: NepaliDateParts) {
     const name = bsDayName({ year, month }, day);
     const date = nepaliToEnglish(year, month, day);
-    if (mayAdd) setEntry({ open: true, heading: `Add Event — ${name}`, date });
-    else setTold({ open: true, title: name, day: date });
+    if (mayAdd) setNewEvent({ open: true, heading: `Add Event — ${name}`, date });
+    else setContent({ open: true, title: name, day: date });
   }
-  const { day, event, ...sheet } = told;
+  const { day, event, ...sheet } = content;
   return (
     <>
       {/* Without an inset at the top, such as in a tab, the status bar has to be dark. Elsewhere a coloured header brings its own. */}
@@ -102,7 +102,7 @@ export default function AcademicCalendarScreen() {
           events={events}
           now={now}
           accent={accent}
-          onPress={(event) => setTold({ open: true, title: event.title ?? '', event })}
+          onPress={(event) => setContent({ open: true, title: event.title ?? '', event })}
         />
       </Page>
       <EventSheet
@@ -110,15 +110,15 @@ export default function AcademicCalendarScreen() {
         asked={asked}
         events={event ? [event] : events && day && entriesByDay(events)(day)}
         holidays={day && entriesByDay(holidays)(day).flatMap((one) => one.name ?? [])}
-        onClose={() => setTold({ ...told, open: false })}
+        onClose={() => setContent({ ...content, open: false })}
       >
         {(event) => <EventDetails key={event.eventId} event={event} accent={accent} />}
       </EventSheet>
       {mayAdd ? (
         <AddEventForm
-          {...entry}
+          {...newEvent}
           colour={accent}
-          onClose={() => setEntry({ ...entry, open: false })}
+          onClose={() => setNewEvent({ ...newEvent, open: false })}
           onSaved={(date) => forget(bsMonthOf(date))}
         />
       ) : null}

@@ -73,8 +73,8 @@ export default function CalendarView() {
   const mayAdd = mayAddEvents(role);
   const now = useSchoolNow();
   const [chosenMonth, setMonth] = useState<number>();
-  const [told, setTold] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
-  const [entry, setEntry] = useState({ open: false, date: now });
+  const [eventSheet, setEventSheet] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
+  const [newEvent, setNewEvent] = useState({ open: false, date: now });
   const answer = useAsk({
     query: GET_CALENDAR_EVENTS,
     variables: { currentPage: 1, pageSize: 500, searchQuery: '', academicYearId: year.academicYearId },
@@ -103,9 +103,9 @@ export default function CalendarView() {
 
   const pageEnd = usePageEnd();
   const noteRoom = useNoteRoom();
-  const tell = (event: CalendarEvent) => setTold({ open: true, title: event.title ?? '', events: [event] });
+  const showEvent = (event: CalendarEvent) => setEventSheet({ open: true, title: event.title ?? '', events: [event] });
   const count = (number: number) => (answer.data ? number : '—');
-  const pull = (
+  const reloadControl = (
     <ReloadControl
       reload={() => Promise.all([year.refetch(), year.academicYearId && answer.refetch()])}
       color={palette.primary}
@@ -126,7 +126,7 @@ export default function CalendarView() {
         />
         <MonthBox month={month} onMonth={setMonth} palette={palette} />
         {/* In browsers this is a button. It stands here, since over the grid it would separate the weekdays from the days. */}
-        {inBrowser ? pull : null}
+        {inBrowser ? reloadControl : null}
       </View>
       <ScrollView
         horizontal
@@ -145,7 +145,7 @@ export default function CalendarView() {
         <Weekdays names={WEEKDAYS} />
       </View>
       <ScrollView
-        refreshControl={inBrowser ? undefined : pull}
+        refreshControl={inBrowser ? undefined : reloadControl}
         style={{ flex: 1 }}
         contentContainerStyle={{
           gap: Spacing.md,
@@ -162,8 +162,8 @@ export default function CalendarView() {
               today={sameDay(day, now)}
               events={dated.flatMap(({ event, start }) => (sameDay(start, day) ? [event] : []))}
               primary={palette.primary}
-              onAdd={mayAdd ? () => setEntry({ open: true, date: new Date(day) }) : undefined}
-              onEvent={tell}
+              onAdd={mayAdd ? () => setNewEvent({ open: true, date: new Date(day) }) : undefined}
+              onEvent={showEvent}
             />
           )}
         />
@@ -183,7 +183,7 @@ export default function CalendarView() {
                 title={event.title ?? ''}
                 start={start}
                 colour={event.eventTypeColorCode || palette.primary}
-                onPress={() => tell(event)}
+                onPress={() => showEvent(event)}
               />
             ))}
           </Card>
@@ -195,18 +195,18 @@ export default function CalendarView() {
         <Note text="Failed to load events. Please try again." onRetry={answer.refetch} />
       ) : null}
       <PageNotes bottom={pageEnd} />
-      <EventSheet {...told} closeOnBackdrop={false} onClose={() => setTold({ ...told, open: false })}>
+      <EventSheet {...eventSheet} closeOnBackdrop={false} onClose={() => setEventSheet({ ...eventSheet, open: false })}>
         {(event) => (
           <EventFacts key={event.eventId} event={event} colour={event.eventTypeColorCode || palette.primary} />
         )}
       </EventSheet>
       {mayAdd ? (
         <AddEventForm
-          {...entry}
+          {...newEvent}
           centred
-          heading={`Add Event — ${shortDay(entry.date)}`}
+          heading={`Add Event — ${shortDay(newEvent.date)}`}
           colour={palette.primary}
-          onClose={() => setEntry({ ...entry, open: false })}
+          onClose={() => setNewEvent({ ...newEvent, open: false })}
         />
       ) : null}
     </View>

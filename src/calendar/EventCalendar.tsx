@@ -97,7 +97,7 @@ type DayProps = {
 function Day({ day, label, look, events, onPress }: DayProps) {
   const { ink, cell } = LOOKS[look];
   const colours = [...new Set(events.map((event) => event.eventTypeColorCode || Colors.primary))].slice(0, 3);
-  const told = [
+  const spoken = [
     label,
     look === 'plain' ? '' : look,
     events.length ? `${events.length} ${events.length === 1 ? 'event' : 'events'}` : '',
@@ -105,7 +105,7 @@ function Day({ day, label, look, events, onPress }: DayProps) {
   return (
     <Press
       role="button"
-      aria-label={told.filter(Boolean).join(', ')}
+      aria-label={spoken.filter(Boolean).join(', ')}
       onPress={onPress}
       style={({ pressed }) => ({
         minHeight: 46,

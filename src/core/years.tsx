@@ -93,15 +93,15 @@ type Asked = {
 };
 
 /** Asks for the years. As a component of its own it is drawn only after the sign-in, and the first screen comes sooner. */
-function YearQuestion({ document, signIn, tell }: YearQuestionProps) {
+function YearQuestion({ document, signIn, report }: YearQuestionProps) {
   const { data, error, loading, refetch } = useQuery(document(), { fetchPolicy: 'cache-and-network' });
   useEffect(
-    () => tell({ signIn, data: data as Data | undefined, error, loading, refetch }),
-    [signIn, data, error, loading, refetch, tell],
+    () => report({ signIn, data: data as Data | undefined, error, loading, refetch }),
+    [signIn, data, error, loading, refetch, report],
   );
   return null;
 }
-type YearQuestionProps = { document: () => YearDocument; signIn: string; tell: (asked: Asked) => void };
+type YearQuestionProps = { document: () => YearDocument; signIn: string; report: (asked: Asked) => void };
 
 /** The academic or the fiscal years, and which of them is active: the one that was chosen by hand, or else the school's current one. */
 function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurrent?: boolean }>(
@@ -110,13 +110,13 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
 ) {
   const { isAuthenticated } = useAuth();
   const number = useSignInNumber();
-  const [told, tell] = useState<Asked>();
+  const [reported, report] = useState<Asked>();
   const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
   const signIn = `${number} ${isAuthenticated}`;
   /** Gives undefined in place of something that came for another sign-in. */
   const ifOurs = <Value extends { signIn: string }>(value?: Value) => (value?.signIn === signIn ? value : undefined);
-  const asked = ifOurs(told);
+  const asked = ifOurs(reported);
   const data = asked?.data;
   // Undefined while the store is being read, and null if it holds no year.
   const stored = isAuthenticated ? ifOurs(read)?.year : null;
@@ -175,7 +175,7 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   }, [id, isStored]);
 
   const question = isAuthenticated ? (
-    <YearQuestion key={`${kind.name} ${signIn}`} document={kind.document} signIn={signIn} tell={tell} />
+    <YearQuestion key={`${kind.name} ${signIn}`} document={kind.document} signIn={signIn} report={report} />
   ) : null;
   const loading = isAuthenticated && (asked?.loading ?? true);
   const hydrated = stored !== undefined;

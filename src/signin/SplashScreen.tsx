@@ -67,7 +67,8 @@ export function SplashScreen() {
   const leave = useEffectEvent(() => {
     // If the stored sign-in was restored meanwhile, the home is open already, though the splash still fades out.
     if ((currentSegments()[0] ?? '(splash)') !== '(splash)') return;
-    startAgainAt(isAuthenticated ? homeRoute(userDetails?.role) : DISPLAY_LANDING ? '/landing' : '/auth/login');
+    const publicRoute = DISPLAY_LANDING ? '/landing' : '/auth/login';
+    startAgainAt(isAuthenticated ? homeRoute(userDetails?.role) : publicRoute);
   });
 
   useEffect(() => {
