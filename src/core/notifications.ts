@@ -120,8 +120,8 @@ const opened = stored<string[]>(plain, 'openedNotifications');
 const inTurn = makeQueue();
 
 /**
- * Whether a notification was tapped just now, and not before. Android reports the one that has started the app again, whenever the app is
- * opened from the list of recent apps.
+ * Whether a notification is tapped for the first time. Android reports the one that has started the app again, whenever the app is opened
+ * from the list of recent apps.
  */
 const isFirstTap = (message: string) =>
   inTurn(async () => {
