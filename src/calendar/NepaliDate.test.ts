@@ -64,7 +64,7 @@ describe.each([
     expect(days).toBe(32508);
   });
 
-  test('known days', () => {
+  test('known days are converted both ways', () => {
     const noons = [
       [new Date(1943, 3, 14, 12), '2000/1/1'],
       [new Date(2025, 3, 13, 12), '2081/12/31'],
@@ -143,7 +143,7 @@ describe.each([
     expect(String(first)).toBe('2082/1/1');
   });
 
-  test('patterns', () => {
+  test('writes a date by a pattern', () => {
     const patterns = ['YYYY-MM-DD', 'D/M/YY', 'Date: YYYYY'];
     expect(patterns.map((pattern) => date(2082, 0, 5).format(pattern))).toEqual([
       '2082-01-05',

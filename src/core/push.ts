@@ -96,8 +96,8 @@ export async function registerForPushNotificationsAsync(
 const inTurn = makeQueue();
 
 /**
- * Ends this phone's push tokens if the server has them for anybody but this user, whose messages would go on coming here. The phone takes a
- * new name, so that its next tokens are new ones.
+ * Ends this phone's push tokens if the server has them for somebody else than this user: that person's messages would go on coming here.
+ * The phone takes a new name, so that its next tokens are new ones.
  */
 async function endTokensOfOthers(userId?: string) {
   const owner = await plain.get(OWNER);
