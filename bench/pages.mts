@@ -1,4 +1,4 @@
-// What a page costs that is added to a list which grows by scrolling, once the list is long.
+// How much work it is to add a page to a list that grows by scrolling, when the list is already long.
 import { serve } from '../school/server.mts';
 import { launch } from '../tests/browser.mts';
 import { type Measure, median } from './measure.mts';

@@ -20,7 +20,7 @@ function loadedFirst(app: string) {
   return files.map(([, file]) => gzipSync(readFileSync(app + file)).length / 1000).reduce((sum, one) => sum + one);
 }
 
-/** Milliseconds from the click to the first picture, which the page brings along, and to the first text that the app itself draws. */
+/** Opens an app. Gives the milliseconds until the first picture, which is part of the page itself, and until the app's first text. */
 async function open(page: Page, url: string) {
   await page.goto('about:blank');
   await page.goto(url, { waitUntil: 'commit' });
@@ -37,13 +37,13 @@ async function open(page: Page, url: string) {
   });
 }
 
-/** The app's own way to save a text and to read it, for a page without the app. */
+/** The app's functions that save and read a text, as a script for a page without the app. */
 const documents = `${stripTypeScriptTypes(readFileSync(new URL('../src/platform/documents.web.ts', import.meta.url), 'utf8'))}
 Object.assign(globalThis, { readDocument, writeDocument });`;
 declare const readDocument: typeof import('../src/platform/documents.web.ts').readDocument;
 declare const writeDocument: typeof import('../src/platform/documents.web.ts').writeDocument;
 
-/** A saved cache of the size that the file may have, for the person who is signed in. */
+/** Signs somebody in and saves a cache of so many bytes for that person. */
 const fillCache = async (size: number) => {
   const data: Record<string, object> = { ROOT_QUERY: { __typename: 'Query' } };
   const words = 'The school opens on Sunday. '.repeat(8);

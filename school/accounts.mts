@@ -62,11 +62,11 @@ export type Options = {
   accessSeconds?: number;
   refreshSeconds?: number;
   now?: () => Date;
-  /** How many students Class 8 A has; 40 without it. */
+  /** How many students Class 8 A has; 40 by default. */
   classSize?: number;
-  /** How many people work in the offices; 25 without it. */
+  /** How many people work in the offices; 25 by default. */
   staffSize?: number;
-  /** Whether teachers and staff punch in and out for each of their shifts; once a day without it. */
+  /** Whether teachers and staff punch in and out for each shift. By default they do so once a day. */
   shifts?: boolean;
   /**
    * Whether the school changes texts that it stores (capitals, blanks, line breaks), the order of lists, and the form of times
@@ -118,7 +118,7 @@ export function signIn({
     ...(school as (typeof schools)[number]),
   });
 
-  /** The user of an "authorization" header; nobody when the token is missing, forged, of the other kind or expired. */
+  /** The user of an "authorization" header; undefined if its token is missing, forged, expired or a refresh token. */
   function user(header: string | null): User | undefined {
     const claims = read(header?.replace(/^Bearer /i, ''));
     if (!claims || claims.use === 'refresh' || claims.exp <= seconds()) return undefined;

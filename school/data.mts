@@ -16,14 +16,14 @@ export const instant = (day: string, time: string) => new Date(`${day}T${time}:0
 const WEEKDAYS = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY'];
 export const weekday = (day: string) => WEEKDAYS[new Date(day).getUTCDay()] ?? '';
 
-/** A repeatable number below `limit` for a text. */
+/** A number below `limit` that looks random, but is always the same for the same text. */
 export function chance(text: string, limit: number) {
   let sum = 7;
   for (const letter of text) sum = (Math.imul(sum ^ letter.charCodeAt(0), 0x01000193) ^ (sum >>> 13)) >>> 0;
   return sum % limit;
 }
 
-/** The rows and cells of a table written as text. */
+/** Splits a table that is written as text into rows and cells. */
 const table = (text: string) =>
   text
     .trim()

@@ -390,5 +390,5 @@ export function examinations() {
   };
   return { answers, find, fullMarks, deadlineOf, lastDay };
 }
-/** What the marks need to know of the examinations. */
+/** What marks.mts uses of the examinations. */
 export type Exams = ReturnType<typeof examinations>;

@@ -102,7 +102,7 @@ export function feedback(): Answers {
     return { feedbacks: cut(found, page, limit).map(shown), total: found.length };
   };
 
-  /** Only the office changes categories and days. */
+  /** Makes an answer that only the office gets, such as to a change of the categories. */
   const office =
     (change: Answers[string]): Answers[string] =>
     (args, context) =>

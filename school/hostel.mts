@@ -48,7 +48,7 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
     return { ...one, customId: one.generatedId, blockName: room.block?.name, roomName: room.name, ...bed };
   }
 
-  /** Only the staff give beds and take money. */
+  /** Makes an answer that only the staff get, who give beds and take money. */
   const keeper =
     (answer: Answers[string]): Answers[string] =>
     (asked, context) =>

@@ -1,4 +1,5 @@
-// A plain, repeatable value for every field that the school does not answer itself, told by the field's name and type.
+// Makes up a value for every field that the school doesn't answer itself. It follows from the field's name and type, so it is
+// always the same.
 import type { GraphQLObjectType, GraphQLOutputType, GraphQLResolveInfo } from 'graphql';
 import { getNamedType, getNullableType, isEnumType, isListType, isObjectType } from 'graphql';
 import { addDays, bsOf, homerooms, students, subjects, teachers } from './data.mts';
@@ -69,7 +70,7 @@ const samples: Record<string, unknown[]> = {
 };
 const grades = ['A+', 'A', 'B+', 'B', 'C+'];
 const words = (name: string) => name.replace(/([a-z])([A-Z])/g, '$1 $2').toLowerCase();
-/** "streetAddress" for "permanentStreetAddress" and "teacherStreetAddress" */
+/** A field's name without whose it is: "streetAddress" for "permanentStreetAddress" and "teacherStreetAddress". */
 const withoutOwner = (name: string) =>
   name.replace(/^(?:teacher|permanent|temporary)([A-Z])/, (_, first: string) => first.toLowerCase());
 const sentence = (name: string) => name.charAt(0).toUpperCase() + words(name.slice(1));

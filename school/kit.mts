@@ -4,8 +4,8 @@ import type { Student } from './data.mts';
 import { addDays, students, teachers } from './data.mts';
 
 /**
- * What a request knows: who asks, for which academic year (BS) and when, which students the asked field is about, and what the
- * whole school answers.
+ * What an answer may use besides its arguments: who asks, for which academic year (BS) and when, the students whom the question
+ * is about, and the answers to all other questions.
  */
 export type Context = { me?: User; year: number; now: Date; today: string; about: Student[]; answers: Answers };
 // biome-ignore lint/suspicious/noExplicitAny: the schema has checked the arguments, and checks the answer.
@@ -17,7 +17,7 @@ export const listed = <Row,>(data: Row) => ({ ...fine(), data });
 export const cut = <Row,>(rows: Row[], page = 1, limit = 10) => rows.slice((page - 1) * limit, page * limit);
 export const count = <Row,>(rows: Row[], test: (row: Row) => boolean) => rows.filter(test).length;
 export const percent = (part: number, whole: number) => (whole ? Math.round((1000 * part) / whole) / 10 : 0);
-/** Whether one of the texts holds the search; everything holds an empty one. */
+/** Whether one of the texts contains the searched one. An empty search fits everything. */
 export const holds = (search: string | null | undefined, ...texts: (string | null)[]) =>
   !search?.trim() || texts.some((text) => text?.toLowerCase().includes(search.trim().toLowerCase()));
 export const days = (first: string, last: string) =>

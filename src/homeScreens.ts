@@ -1,2 +1,2 @@
-// The second file of src/screens.tsx: what everybody sees after the sign-in.
+// The second part of the routes (src/screens.tsx): what everybody sees after the sign-in.
 export const screens = require.context('./routes', true, /\/(_layout|\(\w*[tT]abs\)\/(index|calendar|menu))\.tsx$/);

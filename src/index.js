@@ -1,6 +1,7 @@
-// Whatever reads what the tab keeps comes after this.
+// First of all, since it clears what the tab has saved if somebody else may be sitting there now.
 import './platform/tab';
-// Before the router: it reads the address as soon as it is loaded, and hears of a step back only when no window takes it.
+// These come before the router, which reads the address as soon as it is loaded. A step back must close an open window before the
+// router hears of it.
 import './platform/useBack';
 import './platform/address';
 import './platform/focus';

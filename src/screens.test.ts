@@ -4,7 +4,7 @@ import { join } from 'node:path';
 const text = (file: string) => readFileSync(join(__dirname, file), 'utf8');
 const files = (pattern: string) => globSync(pattern, { cwd: __dirname });
 
-/** Every module that comes along with the routes that a file names, each with the one that imports it. */
+/** All modules that browsers load with the routes in a file, each with the module that imports it. */
 function modulesOf(file: string) {
   const routes = new RegExp(/require\.context\([^)]*?\/((?:\\\/|[^/\s])+\$)\/[,)]/.exec(text(file))?.[1] ?? '');
   const taken = new Map(

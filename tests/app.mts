@@ -160,7 +160,7 @@ export async function scrollOn(page: Page, rows: Locator, found: () => Promise<b
     if (await found()) return;
     assert.ok(Date.now() < end, 'The list ends without it');
     const step = Math.max(300, ...tops.filter((top) => top < 800)) - 200;
-    // Scroll without the wheel, which may turn twice before a busy page follows.
+    // Scroll by script and not by the wheel: on a busy machine it could turn twice before the page moves, and skip rows.
     await rows.first().evaluate((row, by) => {
       let list = row.parentElement;
       while (list && !/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;

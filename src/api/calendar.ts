@@ -1,4 +1,4 @@
-// The calendar's own lists, and the years.
+// Operations for the calendar, the academic and fiscal years, and the school's public page.
 import { graphql } from './graphql';
 
 export const GET_CALENDAR_EVENTS = graphql(`

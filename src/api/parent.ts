@@ -1,4 +1,4 @@
-// What parents ask.
+// Operations for parents.
 import { graphql } from './graphql';
 
 export const GET_PARENT_DETAILS_BY_AUTH_ID = graphql(`

@@ -1,4 +1,4 @@
-// What principals and administrators ask; their lookups serve everybody.
+// Operations for principals and administrators. Other roles use its lists of classes, sections and people too.
 import { graphql } from './graphql';
 
 export const GET_DAYWISE_PRINCIPAL_ATTENDANCE = graphql(`

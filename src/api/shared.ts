@@ -1,4 +1,4 @@
-// What every role asks, and what students ask.
+// Operations for all roles, and those for students.
 import { graphql } from './graphql';
 
 export const GET_ALL_NEWSFEED = graphql(`

@@ -1,4 +1,4 @@
-// The work of staff, and the punches and shifts that staff and teachers share.
+// Operations for staff, with the punches and shifts that staff and teachers share.
 import { graphql } from './graphql';
 
 export {

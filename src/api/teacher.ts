@@ -1,4 +1,4 @@
-// What teachers ask.
+// Operations for teachers.
 import { graphql } from './graphql';
 
 export const GET_TEACHER_PROFILE = graphql(`

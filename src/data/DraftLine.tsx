@@ -7,21 +7,24 @@ import { type Draft, useDraft } from './register';
 
 type DraftLineProps = {
   register: Draft;
-  /** What is typed beside the marks. */
+  /** The texts that are typed in addition to the marks. */
   texts?: Draft;
   /** Whether the server has this register. */
   taken: boolean | 'partly';
-  /** What stands there while it has not. */
+  /** Shown as long as the server has no such register. */
   none?: string;
-  /** What keeps it from being saved. */
+  /** Why the register can't be saved now, such as a row without a mark. */
   obstacle?: string;
-  /** A quick beginning, offered until everybody has a mark. */
+  /** A button that marks everybody, offered until each row has a mark. */
   start?: { label: string; onPress: () => void };
 };
 
 const SAVED = 'Saved';
 
-/** Says over the rows whether anything is unsaved, and brings back what was left behind by leaving the register without a save. */
+/**
+ * A line over the rows. It says whether anything is unsaved, and offers to bring back the marks of somebody who has left the
+ * register without saving.
+ */
 export function DraftLine({ register, texts, taken, none = 'Not taken yet', obstacle, start }: DraftLineProps) {
   const marks = useDraft(register);
   const typed = useDraft(texts ?? register);

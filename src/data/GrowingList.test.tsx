@@ -3,7 +3,7 @@ import Book from 'lucide-react-native/icons/book';
 import { Words } from '@/ui/Words';
 import { GrowingList } from './GrowingList';
 
-// The package measures what it draws, and here nothing has a size.
+// FlashList measures its rows, which have no size in tests.
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 
@@ -12,14 +12,14 @@ const asked = { loadMore: () => {}, restart: async () => {} };
 const trouble = new Error('The canteen is closed');
 
 test.each([
-  ['nothing came of it', none, 'No books'],
-  ['it is on its way', { ...none, loading: true }, 'Loading books…'],
-  ['the kept rows may stand on a later page', { ...none, more: true }, 'Loading books…'],
-  ['it has failed', { ...none, failed: true, trouble }, 'The canteen is closed'],
-  ['the rows are missing beside an error', { ...none, trouble }, 'The canteen is closed'],
-  ['a later page did not come', { ...none, more: true, failure: trouble }, 'The canteen is closed'],
+  ['there are no rows', none, 'No books'],
+  ['the first page is loading', { ...none, loading: true }, 'Loading books…'],
+  ['the first page has no row that fits, but there are more pages', { ...none, more: true }, 'Loading books…'],
+  ['the first page has failed', { ...none, failed: true, trouble }, 'The canteen is closed'],
+  ['an answer has an error and no rows', { ...none, trouble }, 'The canteen is closed'],
+  ['a later page has failed', { ...none, more: true, failure: trouble }, 'The canteen is closed'],
   [
-    'a reload of its rows has failed',
+    'a reload has failed and the old rows are still there',
     { ...none, rows: ['Muna Madan'], trouble },
     'The canteen is closed',
     'Muna Madan',

@@ -21,13 +21,13 @@ type GrowingListProps<Row> = Pick<ListProps<Row>, 'id' | 'row' | 'header' | 'top
     restart: () => Promise<unknown>;
   };
   waiting?: string;
-  /** What stands there once it is sure that there are no rows: a `Placeholder`, or a view of the screen's own. */
+  /** Shown when it is certain that there are no rows: a `Placeholder`, or a view of the screen's own. */
   empty: ComponentProps<typeof Placeholder> | ReactElement;
   /** The list's own words for a failure. */
   failure?: Failure;
 };
 
-/** An answer that has no pages, in place of `usePagedList`. `restart` is for screens that reload more than that answer. */
+/** Makes the `list` of an answer that has no pages. `restart` is for screens that reload more than this answer. */
 export function unpaged<Row>(
   asked: Answer,
   rows: readonly Row[] | null | undefined,
@@ -37,7 +37,10 @@ export function unpaged<Row>(
   return { rows: rows ?? [], loading, failed, trouble, restart, more: false, loadingMore: false, loadMore: () => {} };
 }
 
-/** Cards that come page by page as they are scrolled, or why there are none. An empty list beside an error is no empty list. */
+/**
+ * A list that loads further pages while it is scrolled. Without rows it says why: they are loading, have failed to load, or there
+ * are none.
+ */
 export const GrowingList = <Row,>({
   list,
   color,

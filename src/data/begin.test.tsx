@@ -23,7 +23,7 @@ const ways: [string, Way][] = [
     },
   ],
   [
-    'what sets something',
+    'a setting',
     function useSetting(look) {
       const [send] = useSend(CREATE_NOTICE, words);
       return (begin) => send(notice, { unchanged: () => look().then(() => true), begin });
@@ -39,50 +39,47 @@ const ways: [string, Way][] = [
   ],
 ];
 
-test.each(ways)(
-  'whoever leaves a form before %s has gone out has sent nothing, and can not after',
-  async (_, useWay) => {
-    onDialog();
-    let sent = 0;
-    const all = { errorPolicy: 'all' } as const;
-    const client = new ApolloClient({
-      link: new ApolloLink(() => {
-        sent++;
-        return of({ data: { createNotice: { success: true, message: '' } } });
-      }),
-      cache: new InMemoryCache(),
-      defaultOptions: { watchQuery: all, query: all, mutate: all },
-    });
-    const wrapper = ({ children }: { children: ReactNode }) => (
-      <ApolloProvider client={client}>{children}</ApolloProvider>
+test.each(ways)('leaving a form stops %s as long as it has not gone out', async (_, useWay) => {
+  onDialog();
+  let sent = 0;
+  const all = { errorPolicy: 'all' } as const;
+  const client = new ApolloClient({
+    link: new ApolloLink(() => {
+      sent++;
+      return of({ data: { createNotice: { success: true, message: '' } } });
+    }),
+    cache: new InMemoryCache(),
+    defaultOptions: { watchQuery: all, query: all, mutate: all },
+  });
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <ApolloProvider client={client}>{children}</ApolloProvider>
+  );
+  const open = () => {
+    const looked = Promise.withResolvers<void>();
+    return renderHook(
+      ({ isOpen }: { isOpen: boolean }) => {
+        const [begin, isOut] = useBegin(isOpen);
+        return { begin, isOut, looked, send: useWay(() => looked.promise) };
+      },
+      { wrapper, initialProps: { isOpen: true } },
     );
-    const open = () => {
-      const looked = Promise.withResolvers<void>();
-      return renderHook(
-        ({ isOpen }: { isOpen: boolean }) => {
-          const [begin, isOut] = useBegin(isOpen);
-          return { begin, isOut, looked, send: useWay(() => looked.promise) };
-        },
-        { wrapper, initialProps: { isOpen: true } },
-      );
-    };
-    for (const how of ['gone', 'closed']) {
-      const { result, unmount, rerender } = await open();
-      const { begin, looked, send } = result.current;
-      let outcome: Promise<unknown> | undefined;
-      await act(async () => {
-        outcome = send(begin);
-      });
-      expect(result.current.isOut).toBe(false);
-      await (how === 'gone' ? unmount() : rerender({ isOpen: false }));
-      await act(async () => looked.resolve());
-      expect([!!(await outcome), sent, said, useToast.getState().shown?.title]).toEqual([false, 0, [], 'Not sent']);
-    }
-    const { result } = await open();
+  };
+  for (const how of ['gone', 'closed']) {
+    const { result, unmount, rerender } = await open();
+    const { begin, looked, send } = result.current;
+    let outcome: Promise<unknown> | undefined;
     await act(async () => {
-      result.current.looked.resolve();
-      await result.current.send(result.current.begin);
+      outcome = send(begin);
     });
-    await waitFor(() => expect([result.current.isOut, sent, said]).toEqual([true, 1, ['Sent']]));
-  },
-);
+    expect(result.current.isOut).toBe(false);
+    await (how === 'gone' ? unmount() : rerender({ isOpen: false }));
+    await act(async () => looked.resolve());
+    expect([!!(await outcome), sent, said, useToast.getState().shown?.title]).toEqual([false, 0, [], 'Not sent']);
+  }
+  const { result } = await open();
+  await act(async () => {
+    result.current.looked.resolve();
+    await result.current.send(result.current.begin);
+  });
+  await waitFor(() => expect([result.current.isOut, sent, said]).toEqual([true, 1, ['Sent']]));
+});

@@ -2,12 +2,16 @@ import { useState } from 'react';
 import { toast } from '@/ui/toast';
 import { useIsHere } from '@/ui/useIsHere';
 
-/** What `useSend`, `useSendOnce` and `useEdit` call when their looks at the server are done. It fails where nothing is to go out. */
+/**
+ * `useSend`, `useSendOnce` and `useEdit` call this after their looks at the server, just before they send. It throws if the form
+ * was left.
+ */
 export type Begin = () => void;
 
 /**
- * Lets somebody change their mind while a change waits for the looks before it: whoever has left the form by then has sent nothing.
- * `isOut` says that "Cancel" can stop nothing any more, until `end` is called. A form that stays on the screen closed is `open` or not.
+ * Lets a person stop a change by leaving its form, as long as the app still looks at the server before it sends. From then on
+ * `isOut` is true, and "Cancel" can't stop the change any more; `end` makes it false again. `open` is for a form that stays in
+ * the page when it is closed.
  */
 export function useBegin(open?: boolean) {
   const isHere = useIsHere(open);
@@ -17,5 +21,6 @@ export function useBegin(open?: boolean) {
     toast('error', 'Not sent', 'You left before it went out.');
     throw Object.assign(new Error('The form was left.'), { name: 'AbortError' });
   }
-  return [begin as Begin, isOut, () => setOut(false)] as const;
+  const end = () => setOut(false);
+  return [begin as Begin, isOut, end] as const;
 }

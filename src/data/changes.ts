@@ -6,14 +6,16 @@ import { NavigationContext } from '@/platform/router';
 import { within } from '@/platform/turns';
 import { noteMoves } from '@/ui/Press';
 
-const answered = new Subject<void>();
-/** Whatever came of a change, the school may have made it: questions that are still on their way go out anew. */
-export const outdate = () => answered.next();
+const changeEnded = new Subject<void>();
+/** To be called after every change, also a failed one, since the school may have made it. Questions on their way are asked again. */
+export const outdate = () => changeEnded.next();
 
-/** No answer from before a change arrives after it: neither at a screen, nor in the cache, nor at whoever asks the same by then. */
+/**
+ * A step of the client. When a change has ended, it asks all open questions again, so that no older answer reaches a screen or the cache.
+ */
 export const newestStep = new ApolloLink((operation, forward) =>
   operation.operationType === 'query' && !operation.getContext().steady
-    ? answered.pipe(
+    ? changeEnded.pipe(
         startWith(undefined),
         switchMap(() => forward(operation)),
         take(1),
@@ -21,45 +23,49 @@ export const newestStep = new ApolloLink((operation, forward) =>
     : forward(operation),
 );
 
-/** Whatever comes of a request may move the buttons of a screen. */
+/** A step of the client. It tells `Press` of every answer and failure, since these may move the buttons of a screen. */
 export const shownStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(tap({ next: noteMoves, error: noteMoves })),
 );
 
-/** Everything was to be loaded anew, and could not: the rows from before come back. */
+/** Fires when everything was to be loaded anew and could not be. The screens show their old rows again, with the failure. */
 export const lostReload = new Subject<void>();
 
-/** How long a look at the server may take: somebody waits for it with a finished message, perhaps since a lost answer. */
+/** How long the app may look at the server before or after a change, in milliseconds. Somebody waits for this with a finished message. */
 export const LOOK = 15_000;
-/** The context of a look: by itself, since the same question of a screen may hang, and once more sooner than for a screen. */
+/**
+ * The context of such a look. It doesn't wait for the same question of a screen, which may hang, and asks a second time sooner
+ * than a screen.
+ */
 export const looking = { queryDeduplication: false, fetchOptions: { patience: LOOK / 2 } };
 
-/** How many changes have been sent. What was asked before the last one may be old. */
+/** How many changes have been sent. An answer from before the last one may be old. */
 let changes = 0;
-/** Each asks again if its screen is in front. */
+/** The questions of all open screens. Each function asks again if its screen is in front. */
 const questions = new Set<() => Promise<void>>();
 let renewal: Promise<unknown> = Promise.resolve();
 
+/** Makes the screen in front ask again, and those below when they come to the front. */
 export function noteChange() {
   changes++;
   renewal = within(Promise.all([...questions].map((again) => again())), LOOK).catch(() => {});
 }
 
 /**
- * Ends when the screen in front has been asked for again after the last change, whatever came of that. The press on a row waits for it,
- * since the row shows the state before until then.
+ * Resolves when the screen in front has asked again after the last change, also if that failed. A press on a row waits for this,
+ * since the row shows its old state until then.
  */
 export const renewed = () => renewal;
 
 type Asked = { refetch: () => Promise<unknown>; loading: boolean; error: unknown };
 
-/** How long an answer counts as new, in a tab that somebody turns to. */
+/** For how many milliseconds an answer counts as new when somebody turns to its tab. */
 const FRESH = 30_000;
 
 /**
- * Asks again after a change: at once in the screen in front, and in those below when they come to the front. So a save costs the
- * requests of one screen. What got no answer goes out then, too: the line may be better by now. So does what a tab holds, since that
- * is never opened anew.
+ * Asks a question again after a change: at once if its screen is in front, else when the screen comes to the front. So a save
+ * costs the requests of one screen only. A screen that comes to the front also repeats a question that got no answer, since the
+ * line may be better by now. A tab repeats an old one too, since it stays open all day.
  */
 export function useAfterChange({ refetch, loading, error }: Asked, on = true) {
   const navigation = useContext(NavigationContext);
@@ -75,7 +81,7 @@ export function useAfterChange({ refetch, loading, error }: Asked, on = true) {
     seen.current = changes;
     await refetch().catch(() => {});
   });
-  // What begins to ask now gets everything up to here.
+  // A question that begins now will be answered with all changes so far.
   useEffect(() => {
     if (on) seen.current = changes;
   }, [on]);

@@ -8,7 +8,7 @@ import { useEdit } from './edit';
 type Notice = { title: string; text: string; room: string; seat: string; days?: string[] };
 const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };
 
-/** A form that is open for the notice; `answer` stands for the school. */
+/** Opens a form for the notice. `read` and `answer` are the school's answers to a look and to the correction. */
 async function openForm(read: () => Promise<Notice | undefined>, answer: (input: Notice) => object) {
   const client = clientOf(({ variables }) => answer(variables.input));
   const { result } = await renderHook(
@@ -26,11 +26,21 @@ async function openForm(read: () => Promise<Notice | undefined>, answer: (input:
 
 test.each<[string, () => Promise<Notice | undefined>, Partial<Notice>, Partial<Notice> | string]>([
   ['a colleague has corrected the text', async () => ({ ...opened, text: 'On Tuesday' }), {}, { text: 'On Tuesday' }],
-  ['both have changed the same', async () => ({ ...opened, title: 'Tour' }), {}, {}],
-  ['what belongs together was moved', async () => ({ ...opened, room: '9', seat: 'C' }), { seat: 'B' }, { seat: 'B' }],
-  ['it is gone', async () => undefined, {}, 'Not saved: It is not there any more. Somebody else may have deleted it.'],
+  ['a colleague has changed the same field', async () => ({ ...opened, title: 'Tour' }), {}, {}],
   [
-    'nobody knows what holds now',
+    'room and seat belong together, and a colleague has moved both',
+    async () => ({ ...opened, room: '9', seat: 'C' }),
+    { seat: 'B' },
+    { seat: 'B' },
+  ],
+  [
+    'the record is gone',
+    async () => undefined,
+    {},
+    'Not saved: It is not there any more. Somebody else may have deleted it.',
+  ],
+  [
+    'the record cannot be read',
     async () => {
       throw new TypeError('Network request failed');
     },
@@ -56,7 +66,7 @@ test.each([true, false])('an edit whose answer is lost is saved when the school 
   const save = await openForm(
     async () => stored,
     (input) => {
-      // The school keeps what was chosen in the order of its own list.
+      // The school keeps chosen days in the order of its own list, which must not look like another choice.
       if (arrives) stored = { ...input, days: ['Sunday', 'Monday'] };
       throw new TypeError('Network request failed');
     },

@@ -27,14 +27,15 @@ type Edit<Row, Sent> = {
   read: (row: Row, server: Server) => Promise<Row | null | undefined>;
   /** What would be sent of an unchanged record. */
   asSent: (row: Row) => Sent;
+  /** Fields that only fit one another, such as class and section. If one was changed, the form's values of all of them are sent. */
   together?: readonly (keyof Sent)[];
-  /** What keeps the record from being saved as it is now. */
+  /** Why the record, as it is now, can't be corrected with this form. */
   fault?: (now: Row) => string | undefined;
 };
 
 /**
- * Corrects a record. Others may have corrected it since the form was opened, so it is read again, and only what was changed here
- * changes. True when it is saved.
+ * Corrects a record. Others may have corrected it since the form was opened, so it is read again, and only what was changed in
+ * this form is changed. `save` gives true when the record is saved.
  */
 export function useEdit<Data, Sent extends object, Vars extends OperationVariables, Row>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -57,7 +58,7 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
       };
       return (await send(pack(sent), { arrived, begin })) !== null;
     }
-    // The lists behind the form still show what is gone.
+    // Reload the lists behind the form, which still show the deleted record.
     if (!now) noteChange();
     say('error', words.refused, problem, words);
     return false;

@@ -13,35 +13,35 @@ import { LOOK, noteChange, outdate } from './changes';
 import { line } from './line';
 import { signInNumber, stands } from './signIn';
 
-/** A title and a text; the server's own message stands in place of the text when there is one, unless the text is to stay. */
+/** A title and a text. The server's message replaces the text if there is one, unless `keep` is set. */
 type Told = [title: string, text?: string, keep?: 'always'];
 
 export type Outcome = {
-  /** Nothing is said after a success without it. */
+  /** What a success says. Without `done`, a success says nothing. */
   done?: Told;
   refused: Told;
-  /** When no answer came; as `refused` without it. */
+  /** What is said when no answer came. Without `failed`, that is `refused`. */
   failed?: Told;
-  /** What it is about, below the text, where another one may stand on the screen by now. */
+  /** Whom or what the change was about, on a line below the text: the screen may show another person by then. */
   name?: string;
-  /** An alert that must be closed, one with the message as its title, a toast with title and text, or a toast with one line. */
+  /** An alert with title and text, an alert with the message as its title, a toast with title and text, or a toast with one line. */
   as?: 'alert' | 'title' | 'toast' | 'line';
-  /** How long a toast stands, in milliseconds. */
+  /** How long a toast shows, in milliseconds. */
   time?: number;
-  /** Whether an answer with errors says no, or counts as none. */
+  /** Makes a refusal of an answer with errors. Otherwise such an answer counts as none. */
   errors?: 'refused';
-  /** Where the server's `error` tells the reason, and its `message` only that there is one. */
+  /** Takes the reason of a refusal from the answer's `error`, where its `message` only says that there is one. */
   reason?: 'error';
-  /** Only after an answer that says no: after a lost one the change may have been made. */
+  /** Runs after a refusal. It doesn't run after a lost answer, since the change may have been made then. */
   onRefused?: () => unknown;
 };
 
-/** What to say of a lost answer where the app looks at the server before it makes the change once more, or twice is as good as once. */
+/** Said after a lost answer if a second try is safe: the app looks at the server first, or the same change twice does no harm. */
 export const NO_ANSWER =
   'No answer came, so nobody knows yet whether it was saved. You can safely try again: it will not be saved twice.';
 export const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 
-/** What to say where somebody presses on something that is not as it stands there any more. */
+/** Said after a press on something that somebody else has changed since it was shown. */
 export const CHANGED = 'This has changed in the meantime. Please look at it again.';
 
 /** Tells an outcome in a screen's words. */
@@ -59,20 +59,21 @@ export function say(
   else toast(kind, text || title, name, time);
 }
 
-/** What most changes are answered with. */
+/** The fields that most changes are answered with. */
 type Verdict = { success?: boolean | null; message?: string | null; error?: string | null };
 
-/** What has become of a change. Neither done nor refused means that nobody knows. */
+/** What has become of a change. If it is neither done nor refused, nobody knows. */
 export type Fate<Root> = {
   root?: (Root & Verdict) | null;
   error?: ErrorLike;
+  /** The answer's `success`. Null says neither yes nor no, and undefined means that the answer has no such field. */
   says?: boolean | null;
   done: boolean;
-  /** Nothing has reached the school, such as from a phone that had no line from the beginning to the end. */
+  /** The change has certainly not reached the school, such as from a phone that had no connection all the time. */
   unsent?: boolean;
-  /** Why the server could not be looked at. */
+  /** Why a look at the server, for what has become of the change, has failed. */
   unseen?: ErrorLike;
-  /** Besides, no answer came. */
+  /** The look has failed, and the change itself got no answer either: it may have been made. */
   unsure?: boolean;
   /** The number of the sign-in in which it was sent. */
   signIn?: number;
@@ -81,13 +82,14 @@ export type Fate<Root> = {
 export const isRefused = ({ says, error }: Fate<unknown>, words?: Outcome) =>
   says === false || (words?.errors === 'refused' && CombinedGraphQLErrors.is(error));
 
-/** The person has gone, and the next one must not read the outcome. */
+/** Whether nothing more is to be said: the person left the form before the change went out, or the sign-in has ended. */
 export const isOver = ({ error, signIn = signInNumber() }: Pick<Fate<unknown>, 'error' | 'signIn'>) =>
   error?.name === 'AbortError' || !stands(signIn);
 
 /**
- * Sends a change without a word. `patience` is how long nothing may have come of an answer, in milliseconds. Without it that is a minute,
- * since to give up means not to know, but no longer than a look where one tells what has become of the change.
+ * Gives a function that sends a change and says nothing about it. `patience` is after how many milliseconds without a sign of an
+ * answer it gives up. By default that is a minute, since nobody knows then whether the change was made. If the caller finds out
+ * by a look (`isLookedFor`), 15 seconds are enough (`LOOK`).
  */
 export function useChange<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -107,9 +109,8 @@ export function useChange<Data, Vars extends OperationVariables>(
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     outdate();
     const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as Fate<Root>['root'];
-    // A null says neither yes nor no.
     const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
-    // A yes counts, whatever else has failed beside it.
+    // `success: true` counts, even if another part of the answer has failed.
     const done = says ?? (says === undefined && !error && root != null);
     return {
       root,
@@ -122,19 +123,22 @@ export function useChange<Data, Vars extends OperationVariables>(
   };
 }
 
-/** Whoever sends it says so of a request that the school has refused to look at, such as without a sign-in. */
+/** Whether the error says that the school did nothing with the request, such as without a valid sign-in (src/core/tokens.ts). */
 export const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => error?.unsent === true;
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
-/** The school may still be at work on it. */
+/** Whether the app has given up waiting. The school may still be at work on the change. */
 const isLate = ({ error }: Fate<unknown>) => error?.name === 'TimeoutError';
 
-/** A change after a look for it, unless it was made without any doubt. What is refused may be so because it is made already. */
+/**
+ * Looks at the server whether a change was made, unless that is certain. It looks after a refusal too, since the school may
+ * refuse what it has already.
+ */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined, time = LOOK): Promise<Fate<Root>> {
   if (!look || fate.unsent || (fate.done && !fate.error) || isOver(fate)) return fate;
   return within(look(), time).then(
-    // What the server says of a refusal doesn't fit a change that is there.
+    // If a refused change is there, the refusal's message is dropped.
     (there) => (there ? { ...fate, done: true, root: fate.done ? fate.root : undefined } : { ...fate, done: false }),
     (error: ErrorLike) => (isOver({ error }) ? { ...fate, error } : { ...fate, unseen: error, unsure: isLost(fate) }),
   );
@@ -151,7 +155,7 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
   if (!words) return null;
   const refused = isRefused(fate, words);
   if (refused || !error) {
-    // Where the school said yes, its words are of a success.
+    // After `success: true` the message tells of a success, so it can't say why the change is missing.
     const no = fate.says ? undefined : root;
     const message = (words.reason && no?.[words.reason]) || no?.message || no?.error || (error && explain(error, ''));
     say('error', words.refused, message, words);
@@ -160,30 +164,37 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
   return null;
 }
 
-/** How many of several changes are on their way together: a phone would let more of them wait until their time has run out. */
+/** How many changes `sendAll` sends at the same time. A phone would hold back further ones until their time has run out. */
 const AT_ONCE = 6;
 
 type Look = () => Promise<unknown>;
 
-/** What is different this time. */
+/** What a single call of `send` may add. */
 type Sending = {
+  /** Whether the screen in front asks the server again afterwards, as it does by default. */
   refresh?: 'front' | 'none';
   words?: Outcome;
-  /** Gives whether the school has it as it was sent, and fails when nobody can tell. It decides, unless the answer is a plain yes. */
+  /**
+   * Looks whether the school has the change as it was sent, and fails if nobody can tell. This decides, unless the answer was a
+   * clear yes.
+   */
   arrived?: Look;
-  /** Nothing goes out, and nothing is said, where somebody else has done the same: a second one would go beyond it. */
+  /**
+   * Looks by `arrived` before sending, too. If somebody else has made the change, it is not made again: a status would move on by
+   * two steps.
+   */
   looksFirst?: boolean;
-  /** Gives whether the school still has what the person saw. Nothing goes out over anything else: it is shown, and the person told. */
+  /** Looks whether the school still has what the person saw. If not, nothing is sent, and the person is told and sees the new state. */
   unchanged?: Look;
-  /** From the form: whoever leaves it before stops this. */
+  /** The `begin` of a form. It stops the change if the person has left the form before it goes out. */
   begin?: Begin;
 };
 
 /**
- * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null when the change was not
- * made: errors, a missing root field and `success: false` are refusals, since nothing of that throws by itself. `sendAll` sends
- * several without a word, and says of each whether it was made, whether its answer got lost, and why the server refused it.
- * Then the screen in front is asked for again, whatever has become of the change. Only the press on a row waits for that, with `renewed`.
+ * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null if the change was not
+ * made. `sendAll` sends several changes and says nothing: it gives for each whether it was made, whether its answer got lost, and
+ * why the server refused it. Afterwards the screen in front asks the server again. Neither function waits for that; a press on a
+ * row does, by `renewed`.
  */
 export function useSend<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -192,7 +203,7 @@ export function useSend<Data, Vars extends OperationVariables>(
   type Root = NonNullable<Data[keyof Data]>;
   const change = useChange(mutation);
   const [alone, sending] = useAlone();
-  /** The last one, while it may be there or still arrive. */
+  /** The variables of the last change as text, as long as that change may have been made or may still arrive. */
   const open = useRef<string>(undefined);
 
   async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged, begin }: Sending) {
@@ -204,7 +215,7 @@ export function useSend<Data, Vars extends OperationVariables>(
       if (before.done || error) return { ...before, error, unsure: !before.done && isOpen };
     }
     if (unchanged) {
-      // Nothing has gone out yet, so a slow school has as long for it as for any question.
+      // Nothing has been sent yet, so this look may take as long as any question.
       const before = await lookedFor<Root>({ done: false, signIn: signInNumber() }, unchanged, 2 * LOOK);
       if (!before.done) return { ...before, error: before.error ?? before.unseen ?? new Error(CHANGED), unsure: false };
     }
@@ -230,11 +241,11 @@ export function useSend<Data, Vars extends OperationVariables>(
         const first: Promise<Fate<Root>>[] = [];
         for (const [at, variables] of all.entries())
           first[at] = Promise.resolve(first[at - AT_ONCE]).then((before) =>
-            // On a dead line the next ones would wait in vain.
+            // After a lost answer the next change isn't sent, and counts as lost too: on a dead line it would only wait in vain.
             before && isLost(before) ? before : change(variables, true),
           );
         return Promise.all(
-          // Who is refused may have had the same mark before.
+          // Only lost changes are looked for. If the school refuses a mark that the student had already, a look would take it for saved.
           (await Promise.all(first)).map((fate, at) =>
             arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate,
           ),

@@ -8,7 +8,7 @@ import { looking } from './changes';
 export const nameOf = (document: DocumentNode) =>
   (document.definitions[0] as OperationDefinitionNode | undefined)?.name?.value;
 
-/** Whether a screen has the answer, which it keeps fresh. */
+/** Whether an open screen shows the answer to this question, and so keeps it up to date. */
 const isShown = (client: ApolloClient, document: DocumentNode, variables: OperationVariables) =>
   [...client.getObservableQueries('active')].some(
     (one) =>
@@ -18,7 +18,10 @@ const isShown = (client: ApolloClient, document: DocumentNode, variables: Operat
       one.getCurrentResult().networkStatus === NetworkStatus.ready,
   );
 
-/** Asks the server itself, whatever the phone remembers, unless a screen is to be trusted. Fails without an answer. */
+/**
+ * Gives a function that asks the server and not the cache, and fails without an answer. `trustsScreens` also takes what an open
+ * screen shows.
+ */
 export function useServer({ trustsScreens = false } = {}) {
   const client = useApolloClient();
   const owner = useContext(DataOwner);
@@ -27,15 +30,15 @@ export function useServer({ trustsScreens = false } = {}) {
     const context = { owner, ...looking };
     const fetchPolicy = trustsScreens && isShown(client, document, variables) ? 'cache-first' : 'network-only';
     const ask = () => client.query({ query: document, variables, fetchPolicy, context });
-    // Somebody waits for it with a finished message, which one lost answer need not stop.
+    // Ask a second time if the connection was lost, since somebody waits for this answer to send a finished message.
     return loaded<Data>(ask().then((first) => (first.error?.name === 'TypeError' ? ask() : first)));
   };
 }
 export type Server = ReturnType<typeof useServer>;
 
 /**
- * A value as text, to compare it with what the server has: that may keep texts without the blanks at their ends, no empty ones, and what
- * was chosen from a list in another order. Where the value itself is a list, each part has its place.
+ * A value as text, to compare what was sent with what the server has stored. Servers may trim texts, drop empty ones, and change
+ * the order of chosen options, so these differences don't count. If the value itself is a list, its order counts.
  */
 export const asKept = (value: unknown, written = (text: string) => text.trim()) =>
   JSON.stringify([value], (_, part) => {
@@ -45,7 +48,7 @@ export const asKept = (value: unknown, written = (text: string) => text.trim()) 
     return kept === '' || kept === null ? undefined : kept;
   });
 
-/** Without what a school may write otherwise than it was typed: capitals, blanks and line breaks. */
+/** A text without the differences that a school may make when it stores it: capitals, blanks and line breaks. */
 const plain = (text: string) =>
   text
     .replace(/<br\s*\/?>|\s+/gi, ' ')
@@ -53,5 +56,8 @@ const plain = (text: string) =>
     .trim()
     .toLowerCase();
 
-/** Whether the school has what was sent, for the `find` of a message. A correction of capitals is one: those compare by `asKept`. */
+/**
+ * Whether a stored message is the one that was sent, for the `find` of `useSendOnce`. Corrections compare by `asKept`, since
+ * other capitals are a correction too.
+ */
 export const isAlike = (one: unknown, sent: unknown) => asKept(one, plain) === asKept(sent, plain);

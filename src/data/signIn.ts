@@ -14,10 +14,10 @@ export const nextSignIn = () => {
   return signInNumber();
 };
 
-// Nobody else is to read or answer what was meant for the person before.
+// Close all dialogs, so that the next person can't read or answer what was meant for the last one.
 useSignInNumber.subscribe(leaveDialogs);
 
-/** Comes true when the sign-in that stands now is over. */
+/** Resolves when the current sign-in is over. */
 export const signInEnds = () =>
   new Promise<void>((done) => {
     const stop = useSignInNumber.subscribe(() => {

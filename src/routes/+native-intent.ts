@@ -5,8 +5,9 @@ const decoded = (text: string): string => {
 const isRecord = (parameter: string) => /^[^=]*=[\s+]*[[{]/.test(decoded(parameter));
 
 /**
- * Only the app itself hands records from screen to screen: one in a link would show whatever its sender has written. "/" is also the
- * address of every role's home, and a start without a link of its own means the splash.
+ * Expo Router asks this for the address to open when the app starts, or when a link opens it. A record in a link is left out,
+ * since a screen would show whatever the link's sender has written there. A start without a link comes as "/", which is the
+ * address of the homes too, and opens the splash.
  */
 export function redirectSystemPath({ path }: { path: string }) {
   if (/^(\w+:)?\/*$/.test(path)) return '/(splash)';
