@@ -53,7 +53,7 @@ const Notices = () => (
   </Load>
 );
 
-test('a failure offers to try again; later ones leave the rows and what was typed', async () => {
+test('a failed question offers "Try Again", and a failed reload leaves the rows and what was typed', async () => {
   answer = () => lost;
   await render(<Notices />, { wrapper });
   expect(await screen.findByText('No connection. Please check the internet and try again.')).toBeTruthy();
@@ -73,7 +73,7 @@ test('a failure offers to try again; later ones leave the rows and what was type
   expect(screen.getByLabelText('Draft')).toBe(draft);
 });
 
-test('what another year was answered goes with it, not when the next answer comes', async () => {
+test('after a change of year the old answer is gone at once, and not only when the new one comes', async () => {
   answer = () => notices(1);
   const Year = ({ changes }: { changes: number }) => (
     <DataYears value={String(changes)}>
@@ -96,7 +96,7 @@ test('what another year was answered goes with it, not when the next answer come
   expect(await screen.findByText('Notice 1')).toBeTruthy();
 });
 
-test('a request that an emptied cache cuts off has not failed: it goes out anew', async () => {
+test('a request that is cut off when the cache is emptied has not failed: it is sent again', async () => {
   answer = () => notices(1);
   const { result } = await renderHook(
     () => useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } }),
@@ -190,7 +190,7 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
   ['a lost answer', lost, { errors: 'refused' }, 0],
   ['neither yes nor no', { data: { createNotice: { success: null, message: '' } } }, {}, 0],
   ['a success', { data: { createNotice: { success: true, message: '' } } }, {}, 0],
-])('takes back what belonged to a change only after a no: %s', async (_, result, more, times) => {
+])('`onRefused` runs only after a refusal: %s', async (_, result, more, times) => {
   answer = () => result;
   const onRefused = jest.fn();
   const { result: hook } = await renderHook(() => useSend(CREATE_NOTICE, { ...words, ...more, onRefused }), {
@@ -208,7 +208,7 @@ test.each<[string, Answer, isThere: boolean, told: string]>([
   ['a no', refusal, false, 'Not sent: No title'],
   ['a yes with an error beside it', halfYes, true, 'Sent: Notice sent'],
   ['a yes that was taken back', halfYes, false, 'Error: Broken'],
-])('what the server has decides after %s', async (_, given, isThere, told) => {
+])('a look at the server decides whether a change was made, after %s', async (_, given, isThere, told) => {
   onDialog();
   answer = () => given;
   const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
@@ -222,7 +222,7 @@ test.each<[string, Answer]>([
   ['an answer', { data: { createNotice: { success: true, message: 'Notice sent' } } }],
   ['a refusal', refusal],
   ['a lost line', lost],
-])('whoever has signed in meanwhile hears nothing of it: %s', async (_, given) => {
+])('the next person is not told the outcome: %s', async (_, given) => {
   onDialog();
   answer = () => {
     nextSignIn();
@@ -250,7 +250,7 @@ test.each<[string, () => Promise<unknown>, told: string]>([
   expect([said, send.mock.calls.length]).toEqual([[told], told.startsWith('Sent') ? 1 : 0]);
 });
 
-test('a look for the change that fails or never ends leaves it open, says so, and frees the button', async () => {
+test('if a look for a change fails or never ends, the app says that nobody knows, and the button works again', async () => {
   jest.useFakeTimers();
   const arrived = jest
     .fn(() => new Promise(() => {}))
@@ -265,11 +265,11 @@ test('a look for the change that fails or never ends leaves it open, says so, an
     expect([await sent, result.current[1], arrived.mock.calls.length]).toEqual([null, false, looks]);
   }
   jest.useRealTimers();
-  // Whoever has signed in since then hears nothing.
+  // The second look has ended with the sign-in, so nothing was said after it.
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`, `Not confirmed: ${NO_ANSWER}`]);
 });
 
-test('what arrives after it was given up is not sent again', async () => {
+test('a change that arrives after the app has given up waiting is not sent again', async () => {
   onDialog();
   const send = jest.fn(() => Object.assign(new Error('Too slow'), { name: 'TimeoutError' }));
   answer = send;
@@ -279,7 +279,7 @@ test('what arrives after it was given up is not sent again', async () => {
   expect([said, send.mock.calls.length]).toEqual([['Error: Too slow', 'Sent'], 1]);
 });
 
-test('without a line nothing has gone out, and nobody looks for it', async () => {
+test('without a connection a change has not gone out, and the app does not look for it', async () => {
   onDialog();
   line.isCut = true;
   const arrived = jest.fn(async () => true);
@@ -300,7 +300,7 @@ test('a piece of work that throws does not stay busy', async () => {
 
 const PRINT = parse('mutation Print { print { success message error } }') as typeof CREATE_NOTICE;
 
-test('says it as the screen wants it', async () => {
+test('tells the outcome in the form that the screen has chosen', async () => {
   const say = async (result: Answer, outcome: Outcome, mutation = CREATE_NOTICE) => {
     onDialog();
     answer = () => result;
@@ -318,7 +318,7 @@ test('says it as the screen wants it', async () => {
   expect(await say(both, { ...words, reason: 'error' }, PRINT)).toEqual(['Not sent: No paper']);
 });
 
-test('several changes at once: an answer or nothing for each, and what is in front asks again once', async () => {
+test('several changes at once have an outcome each, and the screen in front asks again once', async () => {
   let asked = 0;
   answer = ({ operationName, variables }) => {
     if (operationName !== 'CreateNotice') {
@@ -401,7 +401,7 @@ test('after a change the screen in front asks again, the one below when it comes
   await waitFor(() => expect(asked).toEqual([1, 2, 2, 1]));
   await settled();
 
-  // A line that was lost may be back, too.
+  // A question that got no answer is asked again when its screen comes to the front.
   const good = answer;
   answer = () => lost;
   await act(() => client.refetchObservableQueries());
@@ -410,7 +410,7 @@ test('after a change the screen in front asks again, the one below when it comes
   await waitFor(() => expect(asked).toEqual([1, 2, 2, 1, 1, 2]));
   await settled();
 
-  // A tab is never opened anew, and its answer may be from the morning.
+  // A tab stays open all day, so it asks again when its answer is older than half a minute.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 31_000);
   for (const one of [front, below, below]) await act(async () => one.comeBack());
   await waitFor(() => expect(asked).toEqual([1, 2, 2, 1, 1, 2, 1]));
@@ -420,30 +420,27 @@ test('after a change the screen in front asks again, the one below when it comes
 test.each([
   ['before', [0, 1]],
   ['after', [1, 0]],
-])(
-  'an answer from before a change is not seen when it arrives %s the one that was asked for then',
-  async (_, order) => {
-    const asked: ((answer: Answer) => void)[] = [];
-    answer = ({ operationName }) =>
-      operationName === 'CreateNotice'
-        ? { data: { createNotice: { success: true, message: '' } } }
-        : new Promise((arrive) => asked.push(arrive));
-    const question = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
-    client.writeQuery({ ...question, data: notices('saved').data as never });
-    const { result } = await renderHook(() => [useAsk(question), useSend(CREATE_NOTICE)] as const, { wrapper });
-    const titles = () =>
-      [result.current[0].data, client.readQuery(question)].map((data) => data?.notices?.data?.[0]?.title);
-    await act(async () => {});
-    await act(async () => void (await result.current[1][0]({ input })));
-    expect(asked.length).toBe(2);
-    for (const number of order) await act(async () => asked[number]?.(notices(['old', 'new'][number] ?? '')));
-    await settled();
-    expect(titles()).toEqual(['Notice new', 'Notice new']);
-    expect([asked.length, result.current[0].loading]).toEqual([2, false]);
-  },
-);
+])('an answer from before a change is never seen, though it arrives %s the one from after it', async (_, order) => {
+  const asked: ((answer: Answer) => void)[] = [];
+  answer = ({ operationName }) =>
+    operationName === 'CreateNotice'
+      ? { data: { createNotice: { success: true, message: '' } } }
+      : new Promise((arrive) => asked.push(arrive));
+  const question = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
+  client.writeQuery({ ...question, data: notices('saved').data as never });
+  const { result } = await renderHook(() => [useAsk(question), useSend(CREATE_NOTICE)] as const, { wrapper });
+  const titles = () =>
+    [result.current[0].data, client.readQuery(question)].map((data) => data?.notices?.data?.[0]?.title);
+  await act(async () => {});
+  await act(async () => void (await result.current[1][0]({ input })));
+  expect(asked.length).toBe(2);
+  for (const number of order) await act(async () => asked[number]?.(notices(['old', 'new'][number] ?? '')));
+  await settled();
+  expect(titles()).toEqual(['Notice new', 'Notice new']);
+  expect([asked.length, result.current[0].loading]).toEqual([2, false]);
+});
 
-test('a change is answered at once, and its row waits for the list: until it has come, also for another change, fails or hangs', async () => {
+test('`renewed` waits until the list was loaded after the last change, has failed, or has taken too long', async () => {
   const asked: ((answer: Answer) => void)[] = [];
   answer = ({ operationName }) =>
     operationName === 'CreateNotice'
@@ -464,7 +461,7 @@ test('a change is answered at once, and its row waits for the list: until it has
   };
   await arrive(notices(0));
   const seen: unknown[] = [];
-  /** Sends a change of one row, and notes what stands there when the row may be pressed again. */
+  /** Sends a change of one row, and notes which title the list shows when `renewed` has ended. */
   const press = (row: 1 | 2) =>
     act(async () => {
       expect(await result.current[row][0]({ input })).toBeTruthy();
@@ -497,7 +494,7 @@ test('a change is answered at once, and its row waits for the list: until it has
   expect(seen).toHaveLength(1);
 });
 
-test('a change belongs to whose screen it comes from, and is over without a word when they have gone', async () => {
+test('a change is sent for the owner of its screen, and says nothing once that person has signed out', async () => {
   onDialog();
   const owners: unknown[] = [];
   answer = (operation) => {

@@ -23,17 +23,21 @@ export function explain(error: ErrorLike | undefined, fallback = 'Something went
   return (!isCutOff(error) && error?.message) || fallback;
 }
 
-/** What the server says when it refuses an answer, which may be an empty text; nothing after any other failure. */
+/** The server's words if it has refused to answer, which may be an empty text; undefined after any other failure. */
 export const refusal = (error: ErrorLike | undefined) =>
   CombinedGraphQLErrors.is(error) && error.errors.every((one) => one.extensions?.code === 'REFUSED')
     ? error.errors[0]?.message
     : undefined;
 
-/** Whose screen this is. Rows held over a reload never pass from one owner to the next, nor is a change sent for the wrong one. */
+/**
+ * The sign-in that the screens below belong to. No answer from an earlier sign-in is shown there, and no change is sent for another one.
+ */
 export const DataOwner = createContext<string | number | undefined>(undefined);
-/** The id of the person who is signed in, who is the same after the next sign-in. */
+/** The id of the person who is signed in. It is the same again after that person's next sign-in. */
 export const DataPerson = createContext('');
-/** Changes with every choice of another year: the years belong to every question, as the owner does. */
+/**
+ * Another text after each choice of another academic or fiscal year. It belongs to every question, since the answers depend on the years.
+ */
 export const DataYears = createContext('');
 
 /**
@@ -48,34 +52,34 @@ export type Received<Data, OrNull extends boolean = false> = OrNull extends true
 const isComplete = <Data,>(data: Data | null | undefined): data is Data & Received<Data> =>
   !!data && !Object.values(data).includes(null);
 
-/** What a reload has brought, for a look that must not take a failure for "nothing there". */
+/** The answer of a reload. It throws if there is none, so that the caller doesn't take a failure for "nothing there". */
 export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorLike }>): Promise<Received<Data>> {
   const { data, error } = await reload;
   if (!isComplete(data)) throw error ?? new Error();
   return data;
 }
 
-/** What names a question beside its variables. */
+/** What a question depends on besides its variables: the sign-in and the years, as text. */
 export const useAsker = () => `${useContext(DataOwner) ?? ''} ${useContext(DataYears)}`;
 
 export type Question<Data, Vars extends OperationVariables, OrNull extends boolean = false> = {
   query: TypedDocumentNode<Data, Vars>;
   variables?: NoInfer<Vars>;
-  /** Nothing is asked while it is set, and there is no data. */
+  /** While this is true, nothing is asked, and there is no data. */
   skip?: boolean;
-  /** From the cache at once and then from the server, unless told otherwise. */
+  /** By default the answer comes from the cache at once, and then anew from the server. */
   fetchPolicy?: WatchQueryFetchPolicy;
-  /** Errors beside an answer make all of it a failure: half a list would read as a whole one. */
+  /** An answer with errors is a failure as a whole, since half a list would look like a complete one. */
   whole?: boolean;
-  /** The server may answer null: there is none, such as no routine yet. From other questions a null is a failure. */
+  /** Null is an answer too, such as when there is no routine yet. For all other questions, null is a failure. */
   orNull?: OrNull;
-  /** No change that somebody makes in the app can alter the answer, so that none asks for it again. */
+  /** No change in the app can alter the answer, so the question isn't asked again after one. */
   steady?: boolean;
   /** Asks again after so many milliseconds, for as long as the screen is in front. */
   every?: number;
 };
 
-/** What `useAsk` does, but for the questions after a change. */
+/** The same as `useAsk`, but it doesn't ask again after a change. */
 export function useQuestion<Data, Vars extends OperationVariables, OrNull extends boolean = false>({
   query,
   variables,
@@ -95,7 +99,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
     variables,
     skip,
     fetchPolicy,
-    // What is always to be new waits for no question that went out before it.
+    // An answer that must always be new doesn't come from a request that was sent earlier.
     context: { whole, orNull, steady, queryDeduplication: fetchPolicy !== 'no-cache' },
     pollInterval: every,
     skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
@@ -104,7 +108,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
   const years = useContext(DataYears);
   const [held, hold] = useState<{ query: unknown; question: string; years: string; data: Answer }>();
   const isHeld = held?.query === query && held.question === question;
-  // Until the cache is emptied after a change of year, the answer of the former one still lies there.
+  // After a change of year, the cache holds the former year's answer until it is emptied.
   const isFormer = held !== undefined && held.years !== years && held.data === result.data;
 
   const isSaved = result.error && fetchPolicy !== 'network-only' && fetchPolicy !== 'no-cache';
@@ -117,7 +121,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
   const error = isCutOff(result.error) ? undefined : result.error;
   const loading = !skip && (result.loading || isFormer || error !== result.error);
 
-  // Rows that come back bring no error along, and are as old as before.
+  // If everything was to be loaded anew and could not be, the old rows come back from the cache without an error. This keeps it for them.
   const [old, setOld] = useState<ErrorLike>();
   const { observable } = result;
   useEffect(() => {
@@ -129,16 +133,16 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
     data,
     error: skip ? undefined : (error ?? old),
     loading,
-    /** There is nothing to show. A question that was never asked has not failed. */
+    /** There is no answer, and no older one to show. A skipped question has not failed. */
     failed: !skip && !loading && !data,
     refetch: () => result.refetch(),
   };
 }
 
 /**
- * Asks the server. `data` are the freshest rows there are: they outlive a reload of the same question, also one that fails. `loading`
- * means that a request is on its way. After a change that `useSend` made it asks again: at once in the screen in front, else when
- * the screen comes to the front.
+ * Asks the server. `data` is the newest answer. It stays while the same question is asked again, also if that fails. `loading`
+ * means that a request is on its way. After a change in the app the question is asked again: at once if its screen is in front,
+ * else when the screen comes to the front.
  */
 export function useAsk<Data, Vars extends OperationVariables, OrNull extends boolean = false>(
   question: Question<Data, Vars, OrNull>,
@@ -155,19 +159,19 @@ export type Answer = {
   refetch: () => Promise<unknown>;
 };
 
-/** What a view that needs several answers says when some failed, and the way to ask for all of those again. */
+/** For a view that needs several answers: what to say if some have failed, and a function that asks those again. */
 export function failureOf(...answers: readonly Answer[]) {
   const lost = answers.filter((one) => one.failed);
   if (!lost.length) return undefined;
   return { text: explain(lost[0]?.error), onRetry: () => Promise.all(lost.map((one) => one.refetch())) };
 }
 
-/** What `useAsk` gives, for pieces that need not know what was asked. */
+/** What `useAsk` gives, for components that show an answer without knowing the question. */
 export type Asked<Data = unknown> = Answer & { data: Data | undefined };
 
 type OutdatedProps = { asked: Omit<Answer, 'failed'>; text?: string };
 
-/** Beside rows or figures whose last reload has failed: the page says what went wrong, until there is another answer. */
+/** For rows or figures whose last reload has failed. A note over the page says what went wrong until the next answer comes. */
 export function Outdated({ asked: { error, loading, refetch }, text }: OutdatedProps) {
   const [last, setLast] = useState(error);
   if (!loading && last !== error) setLast(error);
@@ -176,14 +180,14 @@ export function Outdated({ asked: { error, loading, refetch }, text }: OutdatedP
 
 type Views<Data> = {
   children: (data: Data, answer: Answer) => ReactNode;
-  /** The failure as a card inside a section instead of a whole screen. */
+  /** Shows a failure as a card inside a section, and not as a whole screen. */
   card?: boolean;
   waiting?: ReactNode;
   /** The screen's own words for a failure. */
   failure?: Failure;
 };
 
-/** What `Load` shows, for a question that several parts of a screen need. */
+/** Shows a question that was asked by `useAsk`: that it is waiting, its failure with "Try Again", or the view of its answer. */
 export function Answered<Data>({
   asked: { data, ...answer },
   children,
@@ -203,7 +207,7 @@ export function Answered<Data>({
   return <View onRetry={answer.refetch} text={explain(answer.error)} {...failure} />;
 }
 
-/** Waiting, failure with "Try Again", or the view of the answer. */
+/** Asks a question and shows it as `Answered` does, for an answer that only this place needs. */
 export function Load<Data, Vars extends OperationVariables, OrNull extends boolean = false>({
   children,
   card,
