@@ -47,7 +47,7 @@ export type ExamLook = {
 type ExamListProps<Exam> = ExamLook & {
   /** The question whose answer holds the examinations. */
   asked: Answer;
-  exams: readonly Exam[] | null | undefined;
+  exams: readonly Exam[] | undefined;
   /** Shown at the top once the examinations have come. */
   head?: ReactNode;
   /** What pulling the list down does. Without it the whole app reloads; with null the list can't be pulled. */

@@ -4,18 +4,18 @@ import { View } from 'react-native';
 import { GET_PRINCIPAL_EXAMINATIONS } from '@/api/principal';
 import { GET_TEACHER_EXAMINATIONS } from '@/api/shared';
 import { useCurrentAcademicYear } from '@/core/years';
-import { type Answer, useAsk } from '@/data/ask';
+import { type Answer, type Received, useAsk } from '@/data/ask';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { ExaminationSummary } from './status';
 
-type Exams = readonly ExaminationSummary[] | null;
+type Exams = readonly ExaminationSummary[];
 
 function useYearExams<Data>(
   query: TypedDocumentNode<Data, { academicYearId?: string | null }>,
-  read: (data: Data) => Exams,
+  read: (data: Received<Data>) => Exams,
   whole?: boolean,
 ) {
   const { academicYearId, ...year } = useCurrentAcademicYear();

@@ -4,7 +4,7 @@ import { GET_PARENT_DETAILS_BY_AUTH_ID } from '@/api/parent';
 import { GET_PRINCIPAL_PROFILE } from '@/api/principal';
 import { GET_TEACHER_PROFILE } from '@/api/teacher';
 import { useAuth } from '@/core/auth';
-import { useAsk } from '@/data/ask';
+import { type Received, useAsk } from '@/data/ask';
 import { GET_STUDENT_BY_ID } from '../documents';
 
 type Policy = 'network-only' | 'cache-first' | 'cache-and-network';
@@ -13,7 +13,7 @@ const ownRecord =
   <Data, Vars extends OperationVariables, Record>(
     query: TypedDocumentNode<Data, Vars>,
     name: keyof Vars,
-    read: (data: Data) => Record,
+    read: (data: Received<Data>) => Record,
   ) =>
   /** `isPage` is for the person's own page: an answer with errors counts as a failure there, and a change reloads it. */
   (fetchPolicy: Policy = 'cache-first', isPage = false) => {
@@ -29,11 +29,11 @@ export const useStudentRecord = ownRecord(GET_STUDENT_BY_ID, 'studentId', (data)
 export const useGuardianRecord = ownRecord(
   GET_PARENT_DETAILS_BY_AUTH_ID,
   'authId',
-  (data) => data.getParentDetailsByAuthId?.data,
+  (data) => data.getParentDetailsByAuthId.data,
 );
-export const useTeacherRecord = ownRecord(GET_TEACHER_PROFILE, 'id', (data) => data.getTeacherProfileDetails?.data);
+export const useTeacherRecord = ownRecord(GET_TEACHER_PROFILE, 'id', (data) => data.getTeacherProfileDetails.data);
 export const usePrincipalRecord = ownRecord(
   GET_PRINCIPAL_PROFILE,
   'id',
-  (data) => data.getPrincipalProfileDetails?.data,
+  (data) => data.getPrincipalProfileDetails.data,
 );

@@ -10,7 +10,7 @@ import type { BsMonth } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useNow, useTooLong } from '@/core/clock';
-import { explain, Outdated, type Received, useAsk, Waiting } from '@/data/ask';
+import { explain, Outdated, useAsk, Waiting } from '@/data/ask';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
@@ -24,8 +24,8 @@ import { type AttendanceDateEntry, englishToNepali, MONTHS, NepaliCalendar } fro
 
 type Answer<Data> = { [root: string]: { data: Data | null } | null };
 type DataOf<Result> = Result extends Answer<infer Data> ? Data : never;
-type Overall = DataOf<Received<ResultOf<typeof GET_STUDENT_ATTENDANCE>>>;
-type Month = DataOf<Received<ResultOf<typeof GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH>>>;
+type Overall = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE>>;
+type Month = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH>>;
 type Student = { studentId: string };
 
 /** What is asked for the whole year and for one month; both answers have the same shape whoever asks. */

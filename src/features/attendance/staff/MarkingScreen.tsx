@@ -9,7 +9,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
-import { Answered, Outdated } from '@/data/ask';
+import { Answered, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
 import { UNSURE, useSend } from '@/data/send';
@@ -34,7 +34,7 @@ type Person = { id: string; code: Text; name: Text; status: Text };
 type MarkingScreenProps<Data, Entry extends OperationVariables> = {
   staff: 'Principal' | 'Staff';
   query: TypedDocumentNode<Data, { date: string }>;
-  read: (data: Data) => Person[];
+  read: (data: Received<Data>) => Person[];
   /** The server's words for the marks. */
   words: Record<Exclude<DayMark, 'other'>, string>;
   mutation: TypedDocumentNode<unknown, Entry>;
@@ -50,7 +50,7 @@ export const PrincipalAttendanceScreen = () => (
     staff="Principal"
     query={GET_DAYWISE_PRINCIPAL_ATTENDANCE}
     read={({ getDaywisePrincipalAttendance: answer }) =>
-      (answer?.data ?? []).map((one) => ({ ...one, id: one.principalId ?? '', code: one.generatedId }))
+      (answer.data ?? []).map((one) => ({ ...one, id: one.principalId ?? '', code: one.generatedId }))
     }
     words={{ not_marked: 'NA', present: 'present', absent: 'absent', late: 'late' }}
     mutation={UPDATE_PRINCIPAL_ATTENDANCE}
@@ -66,7 +66,7 @@ export const StaffAttendanceScreen = () => (
     staff="Staff"
     query={GET_DAYWISE_STAFF_ATTENDANCE}
     read={({ getDaywiseAttendanceWithNamesForStaff: answer }) =>
-      (answer?.data ?? []).map((one) => ({ ...one, id: one.staffId ?? '', code: one.customId }))
+      (answer.data ?? []).map((one) => ({ ...one, id: one.staffId ?? '', code: one.customId }))
     }
     words={{ not_marked: 'n', present: 'p', absent: 'a', late: 'l' }}
     mutation={UPDATE_STAFF_ATTENDANCE}
@@ -83,7 +83,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   const { userDetails } = useAuth();
   const [day, setDay] = useAttendanceDay();
   const roster = useRoster(query, { date: day }, nepaliDay(day));
-  const peopleIn = (data: Data) => read(data).filter(({ id }) => id);
+  const peopleIn = (data: Received<Data>) => read(data).filter(({ id }) => id);
   const people = roster.data ? peopleIn(roster.data) : [];
   const markOf = ({ status }: Person) =>
     DAY_MARKS.find((mark) => words[mark] === (status || words.not_marked)) ?? 'other';

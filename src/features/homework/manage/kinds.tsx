@@ -22,6 +22,7 @@ import {
   type Moment,
   wallClock,
 } from '@/core/schoolTime';
+import type { Received } from '@/data/ask';
 import type { PageOf } from '@/data/paged';
 import type { Server } from '@/data/server';
 import { joinParts } from '@/ui/text';
@@ -108,7 +109,7 @@ type Kind<Data, Vars, Work, New, Changed> = {
 
   list: TypedDocumentNode<Data, Vars>;
   ask: (filters: Filters, pagination: Pages) => Vars;
-  read: (data: Data) => PageOf<Work>;
+  read: (data: Received<Data>) => PageOf<Work>;
   id: (work: Work) => string | null;
   files: (work: Work) => readonly SetFile[] | null;
   submissions?: (work: Work) => readonly HandedIn[] | null;
@@ -183,7 +184,7 @@ export const dailyHomework = kind({
   keeps: (changed) => changed === 'sectionIds',
   list: GET_HOMEWORKS_BY_TEACHER,
   ask: (filters, pagination) => ({ filters, pagination }),
-  read: ({ getHomeworksByTeacher: answer }) => ({ rows: answer?.homeworks, total: answer?.total }),
+  read: ({ getHomeworksByTeacher: answer }) => ({ rows: answer.homeworks, total: answer.total }),
   id: ({ homeworkId }) => homeworkId,
   files: ({ homeworkFiles }) => homeworkFiles,
   days: ({ dueDate }) => joinParts([dueDay(dueDate), formatKathmanduTime(readInstant(dueDate))], ' at '),
@@ -239,7 +240,7 @@ export const vacationHomework = kind({
   keeps: (_, fits) => fits,
   list: GET_VACATION_HOMEWORKS_BY_TEACHER,
   ask: (filters, pagination) => ({ filters, pagination }),
-  read: ({ getVacationHomeworksByTeacher: answer }) => ({ rows: answer?.homeworks, total: answer?.total }),
+  read: ({ getVacationHomeworksByTeacher: answer }) => ({ rows: answer.homeworks, total: answer.total }),
   id: ({ vacationId }) => vacationId,
   files: ({ vacationFiles }) => vacationFiles,
   submissions: ({ submissions }) => submissions,
@@ -286,7 +287,7 @@ export const assignment = kind({
   keeps: () => false,
   list: GET_ASSIGNMENTS_BY_TEACHER,
   ask: (filters, pagination) => ({ filters: { ...filters, pagination } }),
-  read: ({ getAssignments: answer }) => ({ rows: answer?.assignments, total: answer?.total }),
+  read: ({ getAssignments: answer }) => ({ rows: answer.assignments, total: answer.total }),
   id: ({ assignmentId }) => assignmentId,
   files: ({ assignmentFiles }) => assignmentFiles,
   days: ({ dueDate }) => `Due: ${formatWorkDate(dueDate)}`,

@@ -4,6 +4,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
+import type { Received } from '@/data/ask';
 import type { Begin } from '@/data/begin';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
@@ -20,7 +21,7 @@ type Page = { data: readonly Filed[] | null; total: unknown };
 export function useSendLeave<Data>(
   done: string,
   query: TypedDocumentNode<Data, Paging>,
-  read: (data: Data) => Page | null | undefined,
+  read: (data: Received<Data>) => Page,
   /** Whose leave it is, where that is not one's own. */
   child?: string | null,
 ) {
@@ -40,7 +41,7 @@ export function useSendLeave<Data>(
           formatKathmanduDateKey(readInstant(fromDate)) === leaveNote.fromDate &&
           formatKathmanduDateKey(readInstant(toDate)) === leaveNote.toDate;
         const found = read(await server(query, { page: 1, limit: 10 }));
-        return firstPage(found?.data, { limit: 10, total: found?.total }, (one) => [one.leaveNotesId, isThis(one)]);
+        return firstPage(found.data, { limit: 10, total: found.total }, (one) => [one.leaveNotesId, isThis(one)]);
       },
     },
   );
