@@ -25,6 +25,7 @@ export type Account = {
   name: string;
   userId: string;
   email: string;
+  /** Whether the person works at the second school too. */
   elsewhere?: boolean;
 };
 

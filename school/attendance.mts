@@ -3,7 +3,7 @@ import { bsMonthLength } from '../src/calendar/bs.ts';
 import type { Student } from './data.mts';
 import { addDays, bsDay, chance, instant, isSchoolDay, students } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { among, count, days, fine, listed, percent, refused, teacher } from './kit.mts';
+import { count, days, fine, percent, refused, studentsIn, teacher, withData } from './kit.mts';
 
 const tally = (words: string[]) => {
   const [present = 0, absent = 0, late = 0] = ['present', 'absent', 'late'].map((word) =>
@@ -61,22 +61,24 @@ export function attendance(): Answers {
       about: [student],
     } = context;
     const last = addDays(bsDay(year + 1, 1), -1);
-    return listed(student ? { ...between(student, bsDay(year, 1), last, context), academicYear: String(year) } : null);
+    return withData(
+      student ? { ...between(student, bsDay(year, 1), last, context), academicYear: String(year) } : null,
+    );
   };
   const monthOf: Answers[string] = ({ nepaliYear, nepaliMonth }, context) => {
     const [student] = context.about;
     const first = bsDay(nepaliYear, nepaliMonth);
     const totalDays = bsMonthLength(nepaliYear, nepaliMonth);
     const marked = student && between(student, first, addDays(first, totalDays - 1), context);
-    return listed(marked ? { ...marked, nepaliYear, nepaliMonth, totalDays } : null);
+    return withData(marked ? { ...marked, nepaliYear, nepaliMonth, totalDays } : null);
   };
   const rows = (list: Student[], date: string, context: Context) => ({
-    ...listed(list.map((one) => ({ ...one, attendance: marks(one, date, context) }))),
+    ...withData(list.map((one) => ({ ...one, attendance: marks(one, date, context) }))),
     pagination: { total: list.length, totalPages: 1, currentPage: 1 },
   });
   const homeroom = (context: Context) => {
     const room = teacher(context)?.homeroom;
-    return room ? among(room) : [];
+    return room ? studentsIn(room) : [];
   };
 
   // The registers of arrival and departure.
@@ -90,19 +92,19 @@ export function attendance(): Answers {
     getAttendanceByNepaliMonth: monthOf,
     getAttendanceByNepaliMonthForParents: monthOf,
     getTodayAttendanceForAllChildren: (_, context) =>
-      listed(context.about.map((one) => ({ ...one, status: statusOf(one, context.today, context) }))),
+      withData(context.about.map((one) => ({ ...one, status: statusOf(one, context.today, context) }))),
     getStudentsAttendanceClassTeacherWise: ({ date, ...room }, context) =>
-      rows(among(room), date ?? context.today, context),
+      rows(studentsIn(room), date ?? context.today, context),
     getStudentsAttendance: ({ date, status, ...room }, context) => {
       const day = date ?? context.today;
       return rows(
-        among(room).filter((one) => !status || statusOf(one, day, context) === status),
+        studentsIn(room).filter((one) => !status || statusOf(one, day, context) === status),
         day,
         context,
       );
     },
     getDaywiseAttendanceAnalytics: ({ date, ...room }, context) => {
-      const words = among(room).map((one) => statusOf(one, date, context));
+      const words = studentsIn(room).map((one) => statusOf(one, date, context));
       return { ...fine(), stats: { ...stats(words), totalStudents: words.length } };
     },
     createBulkAttendance: ({ input }, context) => {
@@ -143,7 +145,7 @@ export function attendance(): Answers {
     getStudentDualAttendanceRegister: ({ classId, sectionId, attendanceDate, sessionType }) => {
       const stored = dual.get(dualKey(attendanceDate, classId, sectionId, sessionType));
       const empty = { status: null, recordedAt: null, remarks: null };
-      const entries = among({ classId, sectionId }).map((one) => ({
+      const entries = studentsIn({ classId, sectionId }).map((one) => ({
         ...one,
         ...(stored?.entries.find((each) => each.studentId === one.studentId) ?? empty),
       }));
@@ -162,7 +164,7 @@ export function attendance(): Answers {
       dual.set(sessionId, saved);
       // Submitted arrivals also fill the normal register of the day.
       if (saved.submittedAt && sessionType === 'IN')
-        for (const one of among({ classId, sectionId }))
+        for (const one of studentsIn({ classId, sectionId }))
           mark(
             one,
             attendanceDate,

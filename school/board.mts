@@ -3,7 +3,7 @@ import { bsMonthLength } from '../src/calendar/bs.ts';
 import { ownStudents } from './accounts.mts';
 import * as data from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { cut, fine, holds, listed } from './kit.mts';
+import { cut, fine, matches, withData } from './kit.mts';
 
 const { addDays, bsDay, bsOf, dayKey } = data;
 const loginRoles = ['Student', 'Parents', 'Teacher', 'Staff', 'Principal', 'Admin', 'Management'];
@@ -121,7 +121,7 @@ export function board(): Answers {
         (!startDate || one.createdAt >= startDate) &&
         (!endDate || one.createdAt <= endDate),
     );
-    return listed(cut(found, page, limit));
+    return withData(cut(found, page, limit));
   };
 
   return {
@@ -162,14 +162,14 @@ export function board(): Answers {
         notices: notices(context).filter((one) => one.targetAudience.includes('All')),
       };
     },
-    getMobileLoginRolesSettings: () => listed({ loginRoles }),
+    getMobileLoginRolesSettings: () => withData({ loginRoles }),
     getAcademicYears: (_, { today }) =>
-      listed([0, 1, 2].map((ago) => data.academicYear(bsOf(today).year - ago, today))),
+      withData([0, 1, 2].map((ago) => data.academicYear(bsOf(today).year - ago, today))),
     getEnabledFiscalYears: (_, { today }) => [0, 1, 2].map((ago) => data.fiscalYear(bsOf(today).year - ago, today)),
 
     calanderEvents: ({ currentPage, pageSize, searchQuery, academicYearId }, context) => {
       const found = events(context).filter(
-        (one) => holds(searchQuery, one.title) && (!academicYearId || one.academicYearId === academicYearId),
+        (one) => matches(searchQuery, one.title) && (!academicYearId || one.academicYearId === academicYearId),
       );
       return eventPage(found, currentPage, pageSize);
     },

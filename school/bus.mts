@@ -1,7 +1,7 @@
 // The school bus: its routes, its journeys and the children on it.
 import { GraphQLError } from 'graphql';
 import { addDays, dayKey, staff } from './data.mts';
-import { type Answers, among, type Context, fine } from './kit.mts';
+import { type Answers, type Context, fine, studentsIn } from './kit.mts';
 
 type Fix = { latitude?: number | null; longitude?: number | null; accuracy?: number | null };
 type Journey = ReturnType<typeof begin>;
@@ -16,7 +16,7 @@ const routes = [
 
 /** The students of a route, with the stops and times at which they get on and off. */
 function seats(riders: RegExp) {
-  return among({})
+  return studentsIn({})
     .filter((one) => riders.test(one.studentId))
     .map(({ studentId, name, className }, at) => ({
       studentId,

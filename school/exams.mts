@@ -2,7 +2,7 @@
 import * as data from './data.mts';
 import { addDays, classes, instant, students, subjects, subjectsOf, teachers, weekday } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { among, cut, days, fine, refused } from './kit.mts';
+import { cut, days, fine, refused, studentsIn } from './kit.mts';
 import { taught } from './people.mts';
 
 type Marks = {
@@ -45,7 +45,7 @@ const SHIFTS = [
   ['Afternoon shift', '02:00 PM', '04:00 PM'],
 ] as const;
 /** The day itself, or the Sunday after a Saturday. */
-const open = (day: string) => (weekday(day) === 'SATURDAY' ? addDays(day, 1) : day);
+const nextOpenDay = (day: string) => (weekday(day) === 'SATURDAY' ? addDays(day, 1) : day);
 const unknown = refused('There is no such examination.');
 
 const usual: Marks = { theoryFullMark: 75, practicalFullMark: 25 };
@@ -69,7 +69,7 @@ export function examinations() {
       const examId = `exam-${year}-${index + 1}`;
       const known = seeded.get(examId);
       if (known) return known;
-      const first = open(addDays(today, Number(from) - ago));
+      const first = nextOpenDay(addDays(today, Number(from) - ago));
       const exam: Exam = {
         examId,
         year,
@@ -108,7 +108,7 @@ export function examinations() {
     return submissionDeadline && isDay ? instant(submissionDeadline, '17:00') : submissionDeadline;
   }
 
-  const lastDay = (exam: Exam) => open(addDays(exam.first, exam.length - 1));
+  const lastDay = (exam: Exam) => nextOpenDay(addDays(exam.first, exam.length - 1));
   /** An examination as the schema has it: the lists of the roles call its name `examName`, and its set-up `examinationName`. */
   const record = (exam: Exam) => ({
     examId: exam.examId,
@@ -142,7 +142,7 @@ export function examinations() {
     const ids = exam.classes.get(classId) ?? [];
     if (!ids.length) return [];
     const all = days(exam.first, lastDay(exam));
-    const written = all.filter((day) => day === open(day));
+    const written = all.filter((day) => day === nextOpenDay(day));
     const before = (place: number) => Math.ceil((place * ids.length) / written.length);
     return all.flatMap<Paper>((day) => {
       // The server gives the day after the paper as `examDate`, and the app must show the day before.
@@ -249,7 +249,7 @@ export function examinations() {
         name,
         type,
         status: null,
-        first: open(addDays(context.today, 14)),
+        first: nextOpenDay(addDays(context.today, 14)),
         length: 6,
         submissionDeadline,
         resultV2Enabled: false,
@@ -304,7 +304,7 @@ export function examinations() {
       const place = exam ? shiftsOf(exam).findIndex((one) => one.shiftId === shiftId) : -1;
       if (!exam || place < 0) return { ...fine(), seatPlan: null };
       const seated = [...exam.classes.keys()].map((classId) =>
-        among({ classId, sectionId: data.sections[place]?.sectionId }),
+        studentsIn({ classId, sectionId: data.sections[place]?.sectionId }),
       );
       const rooms = [...seated, []].map((here, index) => {
         const capacity = here.length > 20 ? 45 : 20;
@@ -323,7 +323,7 @@ export function examinations() {
     getSeatPlanWithArrangementsForTeacher: ({ examId }, context) => {
       const exam = find(examId, context);
       if (!exam || !shiftsOf(exam).length) return { ...refused('There is no seat plan yet.'), seatPlan: null };
-      const seated = data.homerooms.filter((one) => exam.classes.has(one.classId)).map(among);
+      const seated = data.homerooms.filter((one) => exam.classes.has(one.classId)).map(studentsIn);
       const rooms = [...seated, []].map((here, place) => {
         const roomId = `room-${place + 1}`;
         const capacity = here.length + 2;

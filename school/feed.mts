@@ -1,7 +1,7 @@
 // The school's feed: posts with their likes, comments and answers.
 import * as data from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { count, cut, fine, listed, refused } from './kit.mts';
+import { count, cut, fine, refused, withData } from './kit.mts';
 
 type Option = { optionId: string; optionText: string; isCorrect: boolean };
 type Question = {
@@ -36,7 +36,7 @@ type Post = Written & {
   answers: Map<string, string>;
 };
 
-/** A post as the app sends it, in a text with JSON. */
+/** A post as the app sends it, written as JSON. */
 type Sent = {
   newsFeedId: string;
   categoryId: string;
@@ -194,7 +194,7 @@ export function feed(): Answers {
 
     getNewsFeedComments: ({ postId }) => {
       const all = comments.filter((one) => one.postId === postId);
-      return listed({
+      return withData({
         parentComments: all.filter((one) => !one.parentId),
         childComments: all.filter((one) => one.parentId),
       });

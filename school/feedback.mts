@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import { guardian, weekday } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { cut, fine, holds, refused } from './kit.mts';
+import { cut, fine, matches, refused } from './kit.mts';
 
 type Category = { feedbackCategoryId: string; name: string; description: string | null };
 type Feedback = {
@@ -97,7 +97,7 @@ export function feedback(): Answers {
     const found = rows.filter(
       (one) =>
         (!categoryId || categoryId === 'All' || one.categoryId === categoryId) &&
-        holds(search, one.message, one.parent?.fullName ?? null),
+        matches(search, one.message, one.parent?.fullName ?? null),
     );
     return { feedbacks: cut(found, page, limit).map(shown), total: found.length };
   };
@@ -118,7 +118,7 @@ export function feedback(): Answers {
   return {
     getActiveCategoriesForToday: (_, { today }) => openOn(today),
     getFeedbackCategories: ({ page, limit, search }) => {
-      const found = categories.filter((one) => holds(search, one.name, one.description));
+      const found = categories.filter((one) => matches(search, one.name, one.description));
       return { categories: cut(found, page, limit), total: found.length };
     },
     getFeedbackSettings: () => ({

@@ -1,7 +1,7 @@
 // The hostel: its rooms, its students and their payments.
 import type { Options } from './accounts.mts';
 import { addDays, dayKey, instant, type Student } from './data.mts';
-import { type Answers, among, type Context, count, cut, fine, holds, percent, refused } from './kit.mts';
+import { type Answers, type Context, count, cut, fine, matches, percent, refused, studentsIn } from './kit.mts';
 
 const BEDS = 4;
 const blocks = ['Annapurna', 'Sagarmatha'].map((name, at) => ({ id: `block-${at + 1}`, name: `${name} Block` }));
@@ -9,7 +9,7 @@ const blocks = ['Annapurna', 'Sagarmatha'].map((name, at) => ({ id: `block-${at 
 export function hostel({ now = () => new Date() }: Options = {}): Answers {
   const before = (days: number) => instant(addDays(dayKey(now()), -days), '11:30');
   // The hostel's students are those of Class 8 A. The last nine have no bed, and the first page of a list doesn't show them.
-  const boarders = among({ classId: 'class-8', sectionId: 'section-A' });
+  const boarders = studentsIn({ classId: 'class-8', sectionId: 'section-A' });
   const rooms = Array.from({ length: Math.ceil(boarders.length / BEDS) + 2 }, (_, at) => ({
     id: `room-${at + 1}`,
     name: `Room ${101 + at}`,
@@ -77,7 +77,7 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
       payments,
     }),
     getHostelStudents: ({ page, limit, search }) => {
-      const found = boarders.filter((one) => holds(search, one.name, one.generatedId));
+      const found = boarders.filter((one) => matches(search, one.name, one.generatedId));
       const data = cut(found, page, limit).map((one) => {
         const room = rooms.find((each) => each.id === beds.get(one.studentId)?.roomId);
         const { studentId, generatedId: customId, name } = one;

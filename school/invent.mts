@@ -70,7 +70,7 @@ const samples: Record<string, unknown[]> = {
 };
 const grades = ['A+', 'A', 'B+', 'B', 'C+'];
 const words = (name: string) => name.replace(/([a-z])([A-Z])/g, '$1 $2').toLowerCase();
-/** A field's name without whose it is: "streetAddress" for "permanentStreetAddress" and "teacherStreetAddress". */
+/** Drops the first word of some names: "permanentStreetAddress" and "teacherStreetAddress" are made up as "streetAddress" is. */
 const withoutOwner = (name: string) =>
   name.replace(/^(?:teacher|permanent|temporary)([A-Z])/, (_, first: string) => first.toLowerCase());
 const sentence = (name: string) => name.charAt(0).toUpperCase() + words(name.slice(1));

@@ -13,12 +13,12 @@ export type Answers = Record<string, (args: any, context: Context) => any>;
 
 export const fine = (message: string | null = null) => ({ success: true, message });
 export const refused = (message: string) => ({ success: false, message });
-export const listed = <Row,>(data: Row) => ({ ...fine(), data });
+export const withData = <Row,>(data: Row) => ({ ...fine(), data });
 export const cut = <Row,>(rows: Row[], page = 1, limit = 10) => rows.slice((page - 1) * limit, page * limit);
 export const count = <Row,>(rows: Row[], test: (row: Row) => boolean) => rows.filter(test).length;
 export const percent = (part: number, whole: number) => (whole ? Math.round((1000 * part) / whole) / 10 : 0);
 /** Whether one of the texts contains the searched one. An empty search fits everything. */
-export const holds = (search: string | null | undefined, ...texts: (string | null)[]) =>
+export const matches = (search: string | null | undefined, ...texts: (string | null)[]) =>
   !search?.trim() || texts.some((text) => text?.toLowerCase().includes(search.trim().toLowerCase()));
 export const days = (first: string, last: string) =>
   Array.from({ length: Math.max(0, (Date.parse(last) - Date.parse(first)) / 86_400_000 + 1) }, (_, more) =>
@@ -26,7 +26,7 @@ export const days = (first: string, last: string) =>
   );
 
 type Room = { classId?: string | null; sectionId?: string | null; groupId?: string | null };
-export const among = ({ classId, sectionId, groupId }: Room) =>
+export const studentsIn = ({ classId, sectionId, groupId }: Room) =>
   students.filter(
     (one) =>
       (!classId || one.classId === classId) &&

@@ -1,7 +1,7 @@
 // The curriculum, how far each class has come in it, and the worksheets.
 import { addDays, classes, instant, subjects, subjectsOf } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { cut, fine, holds, refused } from './kit.mts';
+import { cut, fine, matches, refused } from './kit.mts';
 import { taught } from './people.mts';
 
 /** A chapter in a part of the curriculum, with its items. A star marks an item that has no lesson plan yet. */
@@ -159,7 +159,7 @@ export function learning(): Answers {
         .filter((one) => !assignedOnly || one.assignments.length)
         .filter((one) => !classId || [one, ...one.assignments].some((each) => each.classId === classId))
         .filter((one) => !subject || one.subject === subject)
-        .filter((one) => holds(search, one.title, one.description));
+        .filter((one) => matches(search, one.title, one.description));
       return { items: cut(found, page, limit), total: found.length, page, limit, hasMore: page * limit < found.length };
     },
     assignWorksheetToClasses: ({ input: { worksheetId, ...target } }, context) => {

@@ -2,7 +2,7 @@
 import { ownStudents } from './accounts.mts';
 import { addDays, children, students } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { count, cut, fine, holds } from './kit.mts';
+import { count, cut, fine, matches } from './kit.mts';
 
 const AUTHORS = ['Laxmi Prasad Devkota', 'Parijat', 'Narayan Wagle', 'Amar Neupane', 'Bhanubhakta Acharya'];
 const TITLES = {
@@ -85,13 +85,13 @@ export const library = (): Answers => ({
     const { category = 'All' } = filters ?? {};
     const found = books
       .filter((one) => category === 'All' || one.categoryId === category)
-      .filter((one) => holds(searchQuery, one.title ?? '', one.author ?? '', one.isbn));
+      .filter((one) => matches(searchQuery, one.title ?? '', one.author ?? '', one.isbn));
     return paged(found, currentPage, pageSize);
   },
   getLibraryBookIssues({ currentPage, pageSize, searchQuery, filters }, context) {
     const found = loansFor(context)
       .filter((one) => !filters?.status || one.status === filters.status)
-      .filter((one) => holds(searchQuery, one.student?.name ?? '', one.book?.title ?? ''));
+      .filter((one) => matches(searchQuery, one.student?.name ?? '', one.book?.title ?? ''));
     return paged(found, currentPage, pageSize);
   },
   getMyBorrowedBooks: ({ currentPage, pageSize }, context) => paged(loansFor(context), currentPage, pageSize),

@@ -6,7 +6,7 @@ import type { Student } from './data.mts';
 import { bsOf, chance, homerooms, students, subjects } from './data.mts';
 import type { Exam, Exams } from './exams.mts';
 import type { Answers, Context } from './kit.mts';
-import { among, cut, fine, refused, teacher } from './kit.mts';
+import { cut, fine, refused, studentsIn, teacher } from './kit.mts';
 import { taught } from './people.mts';
 
 type Room = { classId: string; sectionId: string; subjectId: string };
@@ -135,7 +135,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     if (!teaches(context, room)) return notYours;
     const deadline = deadlineOf(exam);
     if (deadline && Date.parse(deadline) < context.now.getTime()) return refused('The submission deadline has passed.');
-    const here = new Set(among(room).map((one) => one.studentId));
+    const here = new Set(studentsIn(room).map((one) => one.studentId));
     return entries.every((one) => here.has(one.studentId)) ? null : refused('A student is not in this class.');
   }
 
@@ -225,7 +225,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
       if (!classId || id === classId)
         inClass.set(
           id,
-          among({ classId: id }).map((one) => result(exam, one, context)),
+          studentsIn({ classId: id }).map((one) => result(exam, one, context)),
         );
     const place = (one: Result, others: Result[]) =>
       one.totalGrade && one.totalGrade !== 'NG'
@@ -285,7 +285,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
           ] as const) {
             const evaluationId = [evaluationType, classId, sectionId, subjectId].join('-');
             const isOpen = classId === 'class-8' && sectionId === 'section-A';
-            const scores = among({ classId, sectionId }).map(({ studentId }) => {
+            const scores = studentsIn({ classId, sectionId }).map(({ studentId }) => {
               const luck = chance(evaluationId + studentId, 20);
               const absent = !isOpen && luck === 0;
               const obtainedMark = isOpen || luck < 2 ? null : half((fullMark * (60 + 2 * luck)) / 100);
@@ -401,7 +401,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     findResult: ({ input }, context) => {
       const exam = find(input.examId, context);
       if (!exam) return unknown;
-      const results = among(input).map((one) => {
+      const results = studentsIn(input).map((one) => {
         const mark = markOf(exam, one, input.subjectId, context);
         const row = subjectResult(exam, one, input.subjectId, context);
         return { ...one, ...row, theoryObtainMark: mark.theory, practicalObtainMark: mark.practical };
@@ -433,7 +433,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
       const exam = find(examId, context);
       if (!exam) return unknown;
       const room = { examId, classId, sectionId, subjectId, academicYearId };
-      const marks = among(room).flatMap(({ studentId }) => {
+      const marks = studentsIn(room).flatMap(({ studentId }) => {
         const student = students.find((one) => one.studentId === studentId) as Student;
         return Object.entries(markOf(exam, student, subjectId, context).criteria).map(([criteriaId, obtainMark]) => ({
           ...room,
@@ -500,7 +500,7 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
       const exam = find(input.examId, context);
       if (!exam) return unknown;
       const projectAutoConverted = convertedBy(exam, context).length > 0;
-      const marks = among(input).map((one) => {
+      const marks = studentsIn(input).map((one) => {
         const { theory, attendance, project, absent } = markOf(exam, one, input.subjectId, context);
         return {
           studentId: one.studentId,
@@ -633,14 +633,14 @@ export function marks({ find, fullMarks, deadlineOf, lastDay }: Exams): Answers 
     resultLedgerTeacherDetail: detail,
     resultLedgerTeacherSubjectSummary: ledger((exam, { page: number, limit, ...room }, context) => {
       if (!teaches(context, room)) return notYours;
-      const rows = among(room).map((one) => ({
+      const rows = studentsIn(room).map((one) => ({
         ...one,
         subject: subjectResult(exam, one, room.subjectId, context),
       }));
       return page(rows, number, limit);
     }),
     resultLedgerTeacherSubjectDetail: ledger((exam, { studentId, ...room }, context) => {
-      const student = among(room).find((one) => one.studentId === studentId);
+      const student = studentsIn(room).find((one) => one.studentId === studentId);
       if (!student || !teaches(context, room)) return notYours;
       return { ...fine(), ledger: { ...student, subjects: [subjectResult(exam, student, room.subjectId, context)] } };
     }),

@@ -1,7 +1,7 @@
 // Some schools change what they store, such as "Sports day" to "SPORTS DAY". The app must still recognise its own messages.
 
 /** Whether a value is an id, an address, a date or a fixed word, and no text that somebody has typed. */
-const isName = (key: string, value: string) =>
+const isFixed = (key: string, value: string) =>
   /(id|ids|status|role|url|urls|path|direction|map)$/i.test(key) || /^(\w+(-\w+)+$|\d{4}-)/.test(value);
 
 /**
@@ -13,7 +13,7 @@ export function otherWriting() {
   function note(value: unknown, key = '') {
     if (typeof value === 'string') {
       if (value.startsWith('{')) note(JSON.parse(value));
-      else if (!isName(key, value)) typed.add(value.trim());
+      else if (!isFixed(key, value)) typed.add(value.trim());
     } else if (Array.isArray(value)) for (const part of value) note(part, key);
     else for (const [name, part] of Object.entries(value ?? {})) note(part, name);
   }

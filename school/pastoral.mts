@@ -4,7 +4,7 @@ import { GraphQLError } from 'graphql';
 import type { Student } from './data.mts';
 import { addDays, children, instant, staff, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { cut, fine, holds, refused } from './kit.mts';
+import { cut, fine, matches, refused } from './kit.mts';
 import { guardiansOf } from './people.mts';
 
 const categories = [
@@ -165,7 +165,7 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
         (!categoryId || one.category.observationCategoryId === categoryId) &&
         (!type || one.category.type === type) &&
         (parentVisible === undefined || one.parentVisible === parentVisible) &&
-        holds(search as string, one.note, one.student.name),
+        matches(search as string, one.note, one.student.name),
     );
     return { observations: cut(fitting, page, limit).map(told), total: fitting.length };
   };
@@ -173,7 +173,7 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
   return {
     getObservationCategories: ({ page, limit, search, type, activeOnly }) => {
       const found = categories.filter(
-        (one) => (!activeOnly || one.isActive) && (!type || one.type === type) && holds(search, one.name),
+        (one) => (!activeOnly || one.isActive) && (!type || one.type === type) && matches(search, one.name),
       );
       return { categories: cut(found, page, limit), total: found.length };
     },
@@ -224,8 +224,8 @@ export function pastoral(attached: (fileIds: string[]) => Attachment[]): Answers
     },
 
     searchHomeVisitPeople: ({ input: { search, page, limit } }) => {
-      const found = students.filter((one) => holds(search, one.name, one.generatedId, one.phone));
-      const parents = parentsOf(students).filter((one) => holds(search, one.name, one.generatedId, one.phone));
+      const found = students.filter((one) => matches(search, one.name, one.generatedId, one.phone));
+      const parents = parentsOf(students).filter((one) => matches(search, one.name, one.generatedId, one.phone));
       return {
         students: cut(found, page, limit),
         parents: cut(parents, page, limit),

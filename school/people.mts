@@ -3,12 +3,12 @@ import type { Student } from './data.mts';
 import * as data from './data.mts';
 import { lessons, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { among, count, cut, fine, holds, listed, refused, teacher } from './kit.mts';
+import { count, cut, fine, matches, refused, studentsIn, teacher, withData } from './kit.mts';
 
 // These lists give class and section as records, and other answers as names.
 const inRecords = (one: Student) => ({ ...one, studentClass: one, studentSection: one });
 const findStudents = (search: string, room = {}) =>
-  among(room).filter((one) => holds(search, one.name, one.generatedId, one.studentId, one.phone, one.email));
+  studentsIn(room).filter((one) => matches(search, one.name, one.generatedId, one.studentId, one.phone, one.email));
 
 const studentsPage: Answers[string] = ({ page, limit = 1000, searchQuery, filters }) => {
   const { class: classId, section: sectionId, group: groupId, classIds, sectionIds } = filters ?? {};
@@ -54,7 +54,7 @@ function taughtBy(mine: { classId?: string; sectionId?: string; subjectId?: stri
 
 export const people: Answers = {
   getSchoolDetails: (_, { me }) =>
-    listed({ ...data.schoolDetails, schoolId: me?.schoolId, schoolName: me?.schoolName }),
+    withData({ ...data.schoolDetails, schoolId: me?.schoolId, schoolName: me?.schoolName }),
   getSchoolServices: () => data.services,
   getSchoolLocation: () => ({ ...fine(), schoolLocation: data.schoolLocation }),
   getSchoolAttendanceSetting: () => ({ settingId: 'attendance', attendanceMode: 'REGULAR' }),
@@ -71,14 +71,14 @@ export const people: Answers = {
   getStudentPersonalDetails: (_, { about }) => about[0] ?? null,
   GetStudents: studentsPage,
   GetStudentListForClassSectionWise: studentsPage,
-  getParentDetailsByAuthId: (_, { about }) => listed({ ...data.guardian, students: about }),
+  getParentDetailsByAuthId: (_, { about }) => withData({ ...data.guardian, students: about }),
   getStudentDetailsByParent: (_, { about }) =>
-    listed(about.map((one) => ({ ...one, studentClass: one.className, studentSection: one.sectionName }))),
+    withData(about.map((one) => ({ ...one, studentClass: one.className, studentSection: one.sectionName }))),
   getAllTeachers: ({ page, limit, status, searchQuery }) => {
     const found = teachers
       .filter((one) => !status || status === 'All' || one.teacherStatus === status)
       .filter((one) =>
-        holds(
+        matches(
           searchQuery,
           one.fullName,
           one.generatedId,
@@ -105,16 +105,16 @@ export const people: Answers = {
     const rows = cut(found, page, limit).map((one) => ({ ...one, teacherClassAssignment: assigned(one.teacherId) }));
     return { teachers: rows, totalCount: found.length };
   },
-  getTeacherProfileDetails: ({ id }) => listed(teachers.find((one) => one.teacherId === id) ?? null),
+  getTeacherProfileDetails: ({ id }) => withData(teachers.find((one) => one.teacherId === id) ?? null),
   generateTeacherListForClassTeacherAssignment: ({ search }) => {
-    const found = teachers.filter((one) => holds(search, one.fullName, one.generatedId, one.teacherId));
+    const found = teachers.filter((one) => matches(search, one.fullName, one.generatedId, one.teacherId));
     return {
       data: found.map((one) => ({ ...one, classTeacherOf: one.homeroom ? [one.homeroom] : [] })),
       total: found.length,
     };
   },
   searchTeachersForProxy: ({ searchQuery, page, limit }) => {
-    const found = teachers.filter((one) => holds(searchQuery, one.fullName));
+    const found = teachers.filter((one) => matches(searchQuery, one.fullName));
     const rows = found.map((one) => ({
       ...one,
       department: { departmentId: one.department, departmentName: one.department },
@@ -123,7 +123,7 @@ export const people: Answers = {
   },
   getAllStaffs: ({ currentPage, pageSize, searchQuery, filters }) => {
     const found = data.staff
-      .filter((one) => holds(searchQuery, one.fullName, one.customId, one.email, one.phone))
+      .filter((one) => matches(searchQuery, one.fullName, one.customId, one.email, one.phone))
       .filter((one) => !filters?.department || one.department?.departmentId === filters.department)
       .filter((one) => !filters?.status || one.status === filters.status);
     const staffList = cut(found, currentPage, pageSize);
@@ -134,9 +134,9 @@ export const people: Answers = {
     principals: cut(data.principals, page, limit),
     totalCount: data.principals.length,
   }),
-  getPrincipalProfileDetails: () => listed(data.principal),
+  getPrincipalProfileDetails: () => withData(data.principal),
 
-  getTeacherClassSubjects: (_, context) => listed(taught(context)),
+  getTeacherClassSubjects: (_, context) => withData(taught(context)),
   getTeacherAssignedClasses: (_, context) => ({ ...fine(), classes: taught(context) }),
   getTeacherAssignedSubjects: ({ input }, context) => ({
     ...fine(),
@@ -145,7 +145,7 @@ export const people: Answers = {
   getMyClassTeacherAssignment: ({ academicYearId }, context) => {
     const room = teacher(context)?.homeroom;
     return room
-      ? listed({ ...room, academicYearId })
+      ? withData({ ...room, academicYearId })
       : { ...refused('You are not the class teacher of any class.'), data: null };
   },
 
@@ -168,7 +168,7 @@ export const people: Answers = {
   getTeacherColleaguesDirectory: ({ page, limit, searchQuery }, { me }) => {
     const found = teachers
       .filter((one) => one.teacherId !== me?.id)
-      .filter((one) => holds(searchQuery, one.fullName, one.generatedId, one.email, one.phone));
+      .filter((one) => matches(searchQuery, one.fullName, one.generatedId, one.email, one.phone));
     const rows = cut(found, page, limit).map((one) => ({
       ...one,
       designation: one.subject ? `${one.subject.subjectName} teacher` : null,
@@ -178,7 +178,7 @@ export const people: Answers = {
     return { total: found.length, teachers: rows };
   },
   getStaffColleaguesDirectory: ({ page, limit, searchQuery }) => {
-    const found = data.staff.filter((one) => holds(searchQuery, one.fullName, one.customId, one.email, one.phone));
+    const found = data.staff.filter((one) => matches(searchQuery, one.fullName, one.customId, one.email, one.phone));
     const rows = cut(found, page, limit).map((one) => ({
       ...one,
       photoUrl: one.photo,
@@ -238,7 +238,7 @@ export function studentChanges(stored: (path: string) => boolean): Answers {
     quickAddStudent: ({ input }) => {
       const { class: classId, section: sectionId, group: groupIds, rollNumber, temporaryAddress } = input;
       if (!isRoom(classId, sectionId)) return refused('There is no such class.');
-      if (among({ classId, sectionId }).some((one) => one.rollNumber === rollNumber))
+      if (studentsIn({ classId, sectionId }).some((one) => one.rollNumber === rollNumber))
         return refused(`Roll number ${rollNumber} is taken in this section.`);
       const { firstName, lastName, phone, email, gender, dateOfBirthAD, dateOfBirthBS } = input;
       const facts = { firstName, lastName, rollNumber, classId, sectionId, groupIds, photoUrl: null };

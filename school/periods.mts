@@ -2,7 +2,7 @@
 import type { Lesson, Teacher } from './data.mts';
 import { addDays, chance, instant, isSchoolDay, lessons, routine, teachers, weekday } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { among, count, days, fine, refused } from './kit.mts';
+import { count, days, fine, refused, studentsIn } from './kit.mts';
 
 type Period = { date: string; periodId: string; classId: string; sectionId: string };
 const keyOf = ({ date, periodId, classId, sectionId }: Period) => [date, periodId, classId, sectionId].join('-');
@@ -69,7 +69,7 @@ export function classPeriods(): Answers {
     const key = keyOf({ ...lesson, date });
     const stored = sessions.get(key);
     if (!stored && !(date < today && chance(key, 10))) return null;
-    const totalStudents = among(lesson).length;
+    const totalStudents = studentsIn(lesson).length;
     const [absentCount = 0, lateCount = 0] = ['absent', 'late'].map((word) =>
       stored ? count([...stored.marks.values()], (one) => one === word) : chance(key + word, 3),
     );
@@ -178,7 +178,7 @@ export function classPeriods(): Answers {
     },
     getClassPeriodAttendanceRoster: ({ input }, context) => {
       const marks = sessions.get(keyOf(input))?.marks;
-      const students = among(input).map((one) => ({
+      const students = studentsIn(input).map((one) => ({
         ...one,
         status: marks?.get(one.studentId) ?? null,
         remarks: null,

@@ -6,7 +6,7 @@ import { accounts } from './accounts.mts';
 import * as data from './data.mts';
 import { addDays, chance, instant, isSchoolDay, schoolLocation } from './data.mts';
 import type { Answers, Context } from './kit.mts';
-import { count, cut, days, fine, holds, listed, percent, refused } from './kit.mts';
+import { count, cut, days, fine, matches, percent, refused, withData } from './kit.mts';
 
 /** The attendance list of the staff has letters as marks; all other answers have words. */
 const LETTERS: Record<string, string> = { n: '', p: 'present', a: 'absent', l: 'late' };
@@ -84,7 +84,7 @@ export function staffDays({ shifts = false }: Options): Answers {
     };
   }
   const attending: Answers[string] = ({ date, page, limit = 1000, search }, context) => {
-    const found = data.teachers.filter((one) => holds(search, one.fullName, one.customId));
+    const found = data.teachers.filter((one) => matches(search, one.fullName, one.customId));
     return cut(found, page, limit).map((one) => ({ ...one, attendance: [teacherMark(one.teacherId, date, context)] }));
   };
   type TeacherInput = {
@@ -221,7 +221,7 @@ export function staffDays({ shifts = false }: Options): Answers {
     },
     getTeacherTodayAttendanceStatus: (_, context) => {
       const { checkedIn, checkedOut, punchInTime, punchOutTime, status } = statusToday(context);
-      return listed({
+      return withData({
         attendanceId: checkedIn ? `punch-${keyOf(context.today, context.me?.id)}` : null,
         checkInTime: punchInTime,
         checkOutTime: punchOutTime,
@@ -264,7 +264,7 @@ export function staffDays({ shifts = false }: Options): Answers {
     getDaywiseAttendanceWithNamesForStaff: ({ date }, { today }) => {
       const rows = data.staff.map((one) => ({ ...one, word: dayOf(one.staffId, date, today)?.status }));
       return {
-        ...listed(rows.map((one) => ({ ...one, name: one.fullName, status: letterOf(one.word) }))),
+        ...withData(rows.map((one) => ({ ...one, name: one.fullName, status: letterOf(one.word) }))),
         stats: { ...tally(rows.map((one) => one.word ?? '')), totalStaff: rows.length },
       };
     },
@@ -288,7 +288,7 @@ export function staffDays({ shifts = false }: Options): Answers {
         status: kept.get(keyOf(date, one.principalId))?.status ?? null,
       }));
       return {
-        ...listed(rows),
+        ...withData(rows),
         stats: { ...tally(rows.map((one) => one.status ?? '')), totalPrincipals: rows.length },
       };
     },

@@ -27,7 +27,7 @@ after(async () => {
   app.stop();
 });
 
-/** Gives another phone, on which nobody is signed in. */
+/** Makes a new phone, which is a browser window of its own. Nobody is signed in there. */
 export async function takePhone(url = app.url) {
   const phone = await browser.newContext({
     baseURL: url,

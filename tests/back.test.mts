@@ -162,7 +162,7 @@ journey("a step back on the app's first page closes the window over it", async (
   assert.ok(await account.isVisible());
 });
 
-journey('a step back from the home leads nobody who is signed in to the login', async (page) => {
+journey('while somebody is signed in, a step back from the home does not lead to the login', async (page) => {
   await signIn(page, 'principal');
   await signOut(page);
   await page.getByText('Choose your account').waitFor();

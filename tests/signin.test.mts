@@ -79,7 +79,7 @@ journey('a teacher of two schools chooses one of them', async (page) => {
   await page.getByText('Himal Public School').first().waitFor();
 });
 
-journey('a saved account asks for its password, which no browser keeps, until it is removed', async (page) => {
+journey('a saved account asks for its password, which is stored nowhere, and can be removed', async (page) => {
   await signIn(page, 'parent');
   await page.getByText('Parent Dashboard').waitFor();
   await signOut(page);

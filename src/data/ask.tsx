@@ -187,7 +187,7 @@ type Views<Data> = {
   failure?: Failure;
 };
 
-/** Shows a question that was asked by `useAsk`: that it is waiting, its failure with "Try Again", or the view of its answer. */
+/** Shows what `useAsk` gives: waiting, a failure with "Try Again", or the view of the answer. */
 export function Answered<Data>({
   asked: { data, ...answer },
   children,

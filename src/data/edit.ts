@@ -25,7 +25,7 @@ function laidOver<Sent extends object>(
 type Edit<Row, Sent> = {
   /** The record as the school has it now; nothing when it is gone. */
   read: (row: Row, server: Server) => Promise<Row | null | undefined>;
-  /** What would be sent of an unchanged record. */
+  /** The input for a record as it is, without any correction. */
   asSent: (row: Row) => Sent;
   /** Fields that only fit one another, such as class and section. If one was changed, the form's values of all of them are sent. */
   together?: readonly (keyof Sent)[];

@@ -28,7 +28,7 @@ export type Outcome = {
   as?: 'alert' | 'title' | 'toast' | 'line';
   /** How long a toast shows, in milliseconds. */
   time?: number;
-  /** Makes a refusal of an answer with errors. Otherwise such an answer counts as none. */
+  /** Counts an answer with errors as a refusal. Otherwise it counts as no answer. */
   errors?: 'refused';
   /** Takes the reason of a refusal from the answer's `error`, where its `message` only says that there is one. */
   reason?: 'error';
@@ -180,8 +180,8 @@ type Sending = {
    */
   arrived?: Look;
   /**
-   * Looks by `arrived` before sending, too. If somebody else has made the change, it is not made again: a status would move on by
-   * two steps.
+   * Also looks by `arrived` before it sends, and doesn't repeat what somebody else has done already. This is for changes that
+   * would do harm twice, such as moving a status on to the next.
    */
   looksFirst?: boolean;
   /** Looks whether the school still has what the person saw. If not, nothing is sent, and the person is told and sees the new state. */
