@@ -8,84 +8,71 @@ import { useIsHere } from '@/ui/useIsHere';
 import { DataOwner, DataPerson, explain } from './ask';
 import type { Begin } from './begin';
 import { noteChange } from './changes';
+import {
+  type Answer,
+  type Found,
+  firstPage,
+  type Message,
+  next,
+  type Presence,
+  type Press,
+  presenceOf,
+  questionAbout,
+} from './once';
 import { CHANGED, type Fate, isOver, isUnsent, type Outcome, report, UNSURE, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
 import { signInNumber } from './signIn';
-import { placeOf, type Unanswered } from './unanswered';
+import { placeOf } from './unanswered';
 
-/** All that the school has of a kind, or the newest: the id of each, and whether it says what was sent. */
-export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
-
-/**
- * The first page of a list, for `find`. A school may begin with the oldest: then a new one stands on the last page, and the number of all
- * tells of it. Where the school doesn't give that, nobody can tell what follows a full page.
- */
-export function firstPage<Row>(
-  rows: readonly Row[] | null | undefined,
-  { limit, total }: { limit: number; total?: unknown },
-  read: (row: Row) => Found[number],
-): Found | undefined {
-  const found = rows?.map(read);
-  if (!found || (total == null && found.length < limit)) return found;
-  return [...found, [total == null ? null : `${total} in all`, false]];
-}
+export { type Found, firstPage };
 
 export type Once<Vars> = {
-  /** What the person reads of it where its outcome is in doubt: all that makes two of a kind differ. The first line is its name. */
+  /** The message in words, with all that makes two of a kind differ. The person reads it where the outcome is open. Its first line is its name. */
   says: (variables: Vars) => string;
-  /** Whom it pays, or what else it is for: what is for another is of another kind. */
+  /** Whom or what the message is for, such as the student of a payment. Messages for different people are of different kinds. */
   to?: (variables: Vars) => unknown;
-  /** Where it would be at the school; nothing where that can't be learnt. */
+  /** Gives the rows among which the school would show the message; nothing if it doesn't show them. */
   find?: (variables: Vars, server: Server) => Promise<Found | null | undefined>;
-  /** After an error that tells a reason: whether the school can't have stored it before, as for somebody whom it doesn't know. */
+  /** Gives whether the school can't have stored the message before it failed, such as a payment to somebody whom it doesn't know. */
   isImpossible?: (variables: Vars, server: Server) => Promise<boolean>;
-  /** "Pay", for the question whether to do so again. */
+  /** The button of the question whether to do it again, such as "Pay". */
   verb?: string;
-  /** What may have happened after a lost answer, and who knows, where the app can't look for it. */
+  /** What may have happened after a lost answer, and who knows more. */
   maybe?: string;
-  /** How long nothing may have come of an answer, in milliseconds, where nobody can wait for a minute. */
+  /** How long to wait for an answer, in milliseconds, where nobody can wait for a minute. */
   patience?: number;
-  /** Only when no earlier one can have arrived. */
+  /** Runs after a refusal, for example to delete the files of the message. It doesn't if the school may have an earlier message. */
   onRefused?: (variables: Vars) => unknown;
 };
 
 type Sending = {
   refresh?: 'front' | 'none';
-  /** Gives whether the school still has what the person saw. Nothing goes out over anything else, and the person is told. */
+  /** Gives whether the school still has what the person saw. If not, nothing is sent and the person is told. */
   unchanged?: () => Promise<boolean>;
-  /** From the form: whoever leaves it before stops this. */
+  /** From the form: stops the message if the person has left the form before it is sent. */
   begin?: Begin;
 };
 
-const firstLine = (text: string) => text.split('\n')[0];
-
-/** Its name, and in what it differs from `other`, which is shown below: long lines are cut. */
-const newIn = (text: string, other: string) =>
-  text
-    .split('\n')
-    .filter((line, at) => !at || !other.split('\n').includes(line))
-    .map((line) => (line.length > 80 ? `${line.slice(0, 79)}…` : line))
-    .join('\n');
-
-const momentOf = (time: number) =>
-  new Date(time).toLocaleString('en-GB', { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' });
-
-/** The school may have stored a message before it failed with this; any other error says no. */
+/** Whether the school may have stored the message before this error. Any other error is a refusal. */
 const isBroken = (error: ErrorLike | undefined) =>
   !CombinedGraphQLErrors.is(error) ||
   error.errors.some(
     ({ message, extensions }) => extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
   );
 
-/** What is on its way of each kind, also from screens that are closed by now. */
-const flights = new Map<string, Promise<unknown>>();
-/** The kinds of which this phone has sent something lately: the lists that it remembers may be older. */
-const recent = new Set<string>();
+/** Why the school didn't say yes, in its own words; an empty text if it didn't answer. */
+const reasonIn = ({ root, error }: Fate<unknown>) =>
+  root?.message || (CombinedGraphQLErrors.is(error) ? explain(error, '') : '');
+
+/** The last press of each kind, until it ends, also from screens that are closed by now. The next press waits for it. */
+const running = new Map<string, Promise<unknown>>();
+/** The kinds of which this app has sent a message. Lists that it loaded before may not show that message. */
+const sentKinds = new Set<string>();
 
 /**
- * `useSend` for what makes something new, which must not be there twice. As long as nobody knows what has become of a message, the next
- * one of its kind, whatever it says, looks for that first, also after a restart and in other tabs. Where it is there, or nobody can
- * tell, the person reads what it said and decides whether the next one goes out as well.
+ * Sends what creates something new, such as a notice or a payment, and takes care that nothing is created twice. After a lost answer, the
+ * next message of the same kind first looks for the lost one, also after a restart and in other tabs. If the school has that one, or if
+ * nobody can tell, the person reads what it said and decides whether to send the next one as well. `once.ts` holds these rules.
  */
 export function useSendOnce<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -110,97 +97,87 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const [alone, sending] = useAlone();
   const isHere = useIsHere();
 
-  /** What the school has; nothing where it doesn't say so. Fails without a line or a sign-in, as the message would. */
-  const look = async (variables: Vars, asked: Server) =>
-    find?.(variables, asked).catch((error: ErrorLike) => {
+  /** Gives the rows that the school has, or nothing if it doesn't show them. Fails without a connection or a sign-in. */
+  const rowsFor = async (variables: Vars, from: Server) =>
+    (await find?.(variables, from).catch((error: ErrorLike) => {
       if (error.name === 'TypeError' || error.name === 'AbortError' || isUnsent(error)) throw error;
-    });
+    })) ?? undefined;
 
-  /** Whether a message is there; nothing where nobody can tell. */
-  async function seek({ said }: Unanswered<Vars>) {
-    const before = said?.before;
-    const found = before && (await look(said.variables, server));
-    if (!found) return undefined;
-    const added = found.filter(([id]) => id === null || !before.includes(id));
-    if (added.some(([, isIt]) => isIt)) return true;
-    // The school may write it otherwise, it may stand on another page, or this is another list.
-    return added.length || (before.length && !found.length) ? undefined : false;
+  const lookFor = async (message: Message<Vars>) =>
+    presenceOf(message, message.said?.before ? await rowsFor(message.said.variables, server) : undefined);
+
+  async function answerIn(fate: Fate<Root>, variables: Vars): Promise<Answer> {
+    if (fate.done) return 'yes';
+    if (fate.unsent) return 'unsent';
+    if (fate.says === false) return 'no';
+    if (!isBroken(fate.error)) return 'error';
+    const isAnswered = CombinedGraphQLErrors.is(fate.error);
+    if (isAnswered && (await isImpossible?.(variables, server).catch(() => false))) return 'error';
+    return reasonIn(fate) ? 'broken' : 'lost';
   }
 
-  /** Told in an alert: no other message may take its place before it was read. */
-  const doubt = (reason: string): Outcome => ({
-    refused: ['Not confirmed', joinParts([reason, maybe], '\n'), 'always'],
-  });
+  type Turn = Omit<Sending, 'refresh'> & { kind: string; signIn: number; isAwaited: () => boolean };
 
-  function askAgain({ at, said }: Unanswered<Vars>, text: string, isThere: boolean, isSame: boolean) {
-    const fate = isThere ? `It has arrived: with ${isSame ? 'another' : 'this'} one there will be two.` : maybe;
-    // Else the first one would seem to go out again.
-    if (said && !isSame)
-      return confirm(
-        `${verb} this too?`,
-        joinParts([newIn(text, said.says), `Before it, on ${momentOf(at)}, this was sent:`, said.says, fate], '\n\n'),
-        verb,
-      );
-    const lines = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${momentOf(at)}. ${fate}`];
-    const choices = { no: isThere ? 'Only Once' : undefined, destructive: isThere };
-    return confirm(`${verb} again?`, joinParts(lines, '\n\n'), `${verb} Again`, choices);
-  }
-
-  type Press = Omit<Sending, 'refresh'> & { kind: string; signIn: number; isLast: () => boolean };
-  async function once(variables: Vars, { kind, signIn, unchanged, begin, isLast }: Press): Promise<Root | null> {
+  /** Does what `next` decides, step by step, until the person knows the outcome. */
+  async function once(variables: Vars, { kind, signIn, unchanged, begin, isAwaited }: Turn): Promise<Root | null> {
     const text = says(variables).trim();
-    // Whoever has left the form reads what the outcome is about.
-    const tell = (fate: Fate<Root>, own = words) =>
-      report({ signIn, ...fate }, isHere.current ? own : { ...own, name: firstLine(text) });
     const place = placeOf<Vars>(person, kind);
+    const press: Press<Vars> = { says: text, earlier: await place.get() };
+    /** What the last request has brought. */
+    let fate: Fate<Root> = { done: false };
+    // On another screen, the outcome names its message.
+    const tell = (own = words) =>
+      report({ ...fate, signIn }, isHere.current ? own : { ...own, name: text.split('\n')[0] });
 
-    const earlier = await place.get();
-    const isSame = earlier?.said?.says === text;
-    const there = earlier && !earlier.isSettled && (await seek(earlier).catch((error: ErrorLike) => error));
-    if (typeof there === 'object')
-      return tell({ error: there, done: false }, earlier?.said && !isSame ? words : doubt(explain(there)));
-    if (earlier && there !== false) {
-      begin?.();
-      const isWanted = await askAgain(earlier, text, !!there, isSame);
-      if (isOver({ signIn }) || !(isWanted || (isSame && there))) return null;
-      if (!isWanted) {
-        await place.forget(earlier);
-        return tell({ done: true });
+    while (!isOver({ ...fate, signIn })) {
+      const step = next({ ...press, isAwaited: isAwaited() });
+      if (step.keep !== undefined) await place.keep(step.keep);
+      switch (step.do) {
+        case 'find earlier':
+          press.earlierIs = await lookFor(step.message).catch((error: ErrorLike): Presence => {
+            fate = { done: false, error };
+            return 'unseen';
+          });
+          break;
+        case 'ask':
+          begin?.();
+          press.isWanted = await confirm(...questionAbout(step, { says: text, verb, maybe }));
+          break;
+        case 'prepare': {
+          if (unchanged && !(await unchanged())) {
+            fate = { done: false, error: new Error(CHANGED) };
+            return tell();
+          }
+          const rows = await rowsFor(variables, sentKinds.has(kind) ? server : screens);
+          begin?.();
+          press.sent = { at: Date.now(), said: { says: text, variables, before: rows?.map(([id]) => id) ?? null } };
+          break;
+        }
+        case 'send':
+          fate = await change(variables);
+          press.answer = await answerIn(fate, variables);
+          break;
+        case 'find sent':
+          press.sentIs = await lookFor(step.message).catch((): Presence => 'unseen');
+          break;
+        case 'tell': {
+          if (step.outcome === 'sent') {
+            if (press.sent) sentKinds.add(kind);
+            // An answer other than yes doesn't fit a message that is there.
+            if (!fate.done) fate = { done: true };
+            return tell();
+          }
+          if (step.dropFiles) onRefused?.(variables);
+          if (step.outcome === 'not sent') return tell();
+          if (step.outcome === 'try again') return tell({ refused: UNSURE });
+          const reason = press.sent ? reasonIn(fate) || 'No answer came.' : explain(fate.error);
+          return tell({ refused: ['Not confirmed', joinParts([reason, maybe], '\n'), 'always'] });
+        }
+        case 'nothing':
+          return null;
       }
-      earlier.isSettled = true;
-      await place.note(earlier);
     }
-
-    if (unchanged && !(await unchanged())) return tell({ error: new Error(CHANGED), done: false });
-    const known = await look(variables, recent.has(kind) ? server : screens);
-    begin?.();
-    const sent = { at: Date.now(), said: { says: text, variables, before: known?.map(([id]) => id) ?? null } };
-    await place.note(sent);
-    const fate = await change(variables);
-    if (isOver(fate)) return null;
-
-    const { root, error, says: answer, done, unsent } = fate;
-    const isClear = done || unsent || answer === false;
-    const arrived = isClear ? done : await seek(sent).catch(() => null);
-    if (arrived) {
-      recent.add(kind);
-      // Whoever has pressed meanwhile, in the same form opened once more, reads of this one.
-      if (isLast()) await place.forget(sent);
-      return tell({ ...fate, root: done ? root : undefined, done: true });
-    }
-    const isRefused =
-      answer === false ||
-      !isBroken(error) ||
-      (CombinedGraphQLErrors.is(error) && !!(await isImpossible?.(variables, server).catch(() => false)));
-    // The earlier one is as it was.
-    if (isRefused || unsent) await (earlier ? place.note(earlier) : place.forget(sent));
-    // Else the first may have arrived, and hold what this one has brought along.
-    if (answer === false && !earlier) onRefused?.(variables);
-    const reason = root?.message || (CombinedGraphQLErrors.is(error) ? explain(error, '') : '');
-    if (isRefused || arrived === false) return tell({ ...fate, done: false }, words);
-    // The next press can still look for it.
-    const canLook = arrived === null && !reason;
-    return tell({ ...fate, done: false }, canLook ? { refused: UNSURE } : doubt(reason || 'No answer came.'));
+    return null;
   }
 
   async function sendOnce(variables: Vars, { refresh = 'front', ...looks }: Sending = {}): Promise<Root | null> {
@@ -208,13 +185,13 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const key = `${owner} ${person} ${kind}`;
     const signIn = signInNumber();
     const answer = await alone(() => {
-      const isLast = () => flights.get(key) === flight;
-      const flight: Promise<Root | null> = Promise.resolve(flights.get(key))
-        .then(() => once(variables, { ...looks, kind, signIn, isLast }))
+      const isAwaited = () => running.get(key) !== run;
+      const run: Promise<Root | null> = Promise.resolve(running.get(key))
+        .then(() => once(variables, { ...looks, kind, signIn, isAwaited }))
         .catch((error: ErrorLike) => report<Root>({ error, done: false, signIn }, words))
-        .finally(() => isLast() && flights.delete(key));
-      flights.set(key, flight);
-      return flight;
+        .finally(() => isAwaited() || running.delete(key));
+      running.set(key, run);
+      return run;
     });
     if (answer !== undefined && refresh === 'front') noteChange();
     return answer ?? null;

@@ -1,21 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { privateStore } from '@/platform/privateStore';
+import { earlierOf, type Message, storedWith } from './once';
 
-/** What a message said, and what the school had before it; null where nobody could look. */
-export type Said<Vars> = { says: string; variables: Vars; before: readonly (string | null)[] | null };
-/** A message whose outcome nobody knows yet. Other tabs, and a browser after the next sign-in, know only when it went out. */
-export type Unanswered<Vars> = {
-  at: number;
-  said?: Said<Vars>;
-  /** The person has decided about the next one, and is not asked again. It may still hold what came with it. */
-  isSettled?: boolean;
-};
-
-/** Whoever sends something so much later means another one. */
+/** After 30 days a message is forgotten. A person who sends the same so much later wants another one. */
 const LONGEST = 30 * 86_400_000;
 const PREFIX = 'unanswered ';
 
-/** Tells texts apart by 53 bits, for names that anybody may read. */
+/** Makes a short code of a text, since the next person at a browser can read the names in the store. */
 function digest(text: string) {
   let [one, other] = [0xdeadbeef, 0x41c6ce57];
   for (let at = 0; at < text.length; at++) {
@@ -28,8 +19,8 @@ function digest(text: string) {
   return (4294967296 * (2097151 & high) + (low >>> 0)).toString(36);
 }
 
-/** What is too old counts as absent. */
-function parse<Vars>(text: string | null): Unanswered<Vars> | undefined {
+/** Reads a stored message; nothing if it is too old. */
+function parse<Vars>(text: string | null): Message<Vars> | undefined {
   try {
     const found = JSON.parse(text ?? '');
     return found.at > Date.now() - LONGEST ? found : undefined;
@@ -42,40 +33,32 @@ async function dropOld() {
   await AsyncStorage.multiRemove(old.map(([key]) => key));
 }
 
-/** For a phone without any room left. */
-const unwritten = new Map<string, Unanswered<unknown>>();
+/** Messages that could not be stored, such as on a full phone. */
+const unwritten = new Map<string, Message<unknown>>();
 
-/** The place of the last message of one kind that a person has sent: its time for all tabs, its words for this one alone. */
+/** Where the app stores the last message of a kind, as `Stored` in `once.ts` explains. */
 export function placeOf<Vars>(person: string, kind: string) {
-  const mark = PREFIX + digest(`${person} ${kind}`);
-  // The id in the name keeps it for its person.
-  const words = `${PREFIX}${person} ${digest(kind)}`;
+  const lastKey = PREFIX + digest(`${person} ${kind}`);
+  // The private store deletes what belongs to others at the next sign-in. It recognises a person by the id in the name.
+  const ownKey = `${PREFIX}${person} ${digest(kind)}`;
   const read = async (store: typeof privateStore, key: string) =>
     parse<Vars>(await store.getItem(key).catch(() => null));
+  const readAll = async () => ({ last: await read(AsyncStorage, lastKey), own: await read(privateStore, ownKey) });
+  const write = (store: typeof privateStore, key: string, message: Message<Vars> | undefined) =>
+    message ? store.setItem(key, JSON.stringify(message)) : store.removeItem(key);
   return {
-    async get() {
-      const known = unwritten.get(mark) as Unanswered<Vars> | undefined;
-      if (known) return known;
-      const [last, own] = [await read(AsyncStorage, mark), await read(privateStore, words)];
-      // Another tab that has settled its own one knows nothing of this one's.
-      return last && last.at !== own?.at ? last : own;
-    },
-    async note(one: Unanswered<Vars>) {
-      unwritten.delete(mark);
+    get: async () => (unwritten.get(lastKey) as Message<Vars> | undefined) ?? earlierOf(await readAll()),
+    async keep(message: Message<Vars> | null) {
+      const { last, own } = storedWith(await readAll(), message);
+      unwritten.delete(lastKey);
       try {
-        await privateStore.setItem(words, JSON.stringify(one));
-        await AsyncStorage.setItem(mark, JSON.stringify({ at: one.at }));
+        await write(privateStore, ownKey, own);
+        await write(AsyncStorage, lastKey, last);
       } catch (error) {
-        console.warn('Could not note what is being sent:', error);
-        unwritten.set(mark, one);
+        console.warn('Could not store what is being sent:', error);
+        if (message) unwritten.set(lastKey, message);
       }
       dropOld().catch(() => {});
-    },
-    async forget({ at }: Unanswered<Vars>) {
-      if (unwritten.get(mark)?.at === at) unwritten.delete(mark);
-      // Another tab may have sent the next one since.
-      if ((await read(AsyncStorage, mark))?.at === at) await AsyncStorage.removeItem(mark).catch(() => {});
-      if ((await read(privateStore, words))?.at === at) await privateStore.removeItem(words).catch(() => {});
     },
   };
 }

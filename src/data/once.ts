@@ -1,0 +1,197 @@
+import { joinParts } from '@/ui/text';
+
+// The rules of `useSendOnce`, so that nothing is created twice. After a press on "Send", `next` decides what the app does, step by step.
+//
+// For example, a notice is sent and the connection breaks before the answer:
+//   prepare – send – find sent – tell "try again"
+// The person presses "Send" again. The school has the notice, and the person doesn't want a second one:
+//   find earlier – ask – tell "sent"
+//
+// Nothing in this file sends, stores or asks anything, so `once.test.ts` can play thousands of such stories.
+
+/**
+ * A message that was sent. The app stores the last one of each kind until its outcome is known, also over a restart. Notices are a kind, and
+ * so are the payments of one student.
+ */
+export type Message<Vars> = {
+  /** When it was sent. Tabs recognise a message by this time. */
+  at: number;
+  /** What it said. Other tabs don't know that, nor does a browser after the next sign-in. */
+  said?: {
+    /** The message in words, as the person reads it. */
+    says: string;
+    variables: Vars;
+    /** The ids of what the school had before; null if the school doesn't show that. */
+    before: readonly (string | null)[] | null;
+  };
+  /** The person has read about this message and sent the next one as well, so the app doesn't ask about this one again. */
+  isSettled?: boolean;
+};
+
+/** Whether the school has a message. */
+export type Presence =
+  | 'there'
+  | 'absent'
+  /** The school's list doesn't tell. */
+  | 'unclear'
+  /** The app could not look, such as without a connection. */
+  | 'unseen';
+
+/** What comes back after a message was sent. */
+export type Answer =
+  | 'yes'
+  | 'no'
+  /** An error with a reason, such as "Forbidden". It means no, unless the school has the message all the same. */
+  | 'error'
+  /** The school has failed, perhaps after it stored the message. */
+  | 'broken'
+  /** No answer came, or none in time. */
+  | 'lost'
+  /** The message never left, such as without a connection or a sign-in. */
+  | 'unsent';
+
+/** What the app knows about one press on "Send". It begins with `says` and `earlier`, and each step adds what it has found out. */
+export type Press<Vars> = {
+  /** The new message in words, as the person reads it. */
+  says: string;
+  /** The stored message of the same kind. It may come from another tab, or from before a restart. */
+  earlier?: Message<Vars>;
+  /** Whether the school has the earlier message. */
+  earlierIs?: Presence;
+  /** Whether the person wants to send the new message as well, after reading about the earlier one. */
+  isWanted?: boolean;
+  /** The new message, once it is ready to be sent. */
+  sent?: Message<Vars>;
+  answer?: Answer;
+  /** Whether the school has the new message, if the answer didn't tell. */
+  sentIs?: Presence;
+  /** The person has pressed again in the meantime, such as in the same form opened anew. That press waits for the end of this one. */
+  isAwaited?: boolean;
+};
+
+/** What the person is told in the end. */
+export type Outcome =
+  | 'sent'
+  | 'not sent'
+  /** Nobody knows, but the next press can find out. */
+  | 'try again'
+  /** Nobody knows, and the person has to look for the message. */
+  | 'look for it';
+
+type Action<Vars> =
+  /** Look for a message at the school. */
+  | { do: 'find earlier' | 'find sent'; message: Message<Vars> }
+  /** Ask the person whether to send the new message as well. `questionAbout` has the words. */
+  | { do: 'ask'; earlier: Message<Vars>; isThere: boolean }
+  /** Note what the school has, to recognise the new message beside it later. Then that is ready to be sent. */
+  | { do: 'prepare' }
+  | { do: 'send' }
+  /** End. With `dropFiles`, nothing at the school needs the files that came with the message. */
+  | { do: 'tell'; outcome: Outcome; dropFiles?: boolean }
+  /** End without a word: the person has decided not to send the message. */
+  | { do: 'nothing' };
+
+/** What the app does next. If there is `keep`, the app first stores that in place of the earlier message; null means none. */
+export type Step<Vars> = Action<Vars> & { keep?: Message<Vars> | null };
+
+export function next<Vars>(press: Press<Vars>): Step<Vars> {
+  const { says, earlier, earlierIs, isWanted, sent, answer, sentIs, isAwaited } = press;
+  // After this decision, nobody is asked about the earlier message again.
+  const settled = earlier && isWanted ? { ...earlier, isSettled: true } : earlier;
+
+  // While the school may have the earlier message, the new one is sent only if the person wants both.
+  if (!sent) {
+    if (!earlier || earlier.isSettled || earlierIs === 'absent') return { do: 'prepare' };
+    if (!earlierIs) return { do: 'find earlier', message: earlier };
+    const isThere = earlierIs === 'there';
+    const isSame = earlier.said?.says === says;
+    // The new message is not sent now. But if it is the same as the earlier one, the school may have it all the same.
+    if (earlierIs === 'unseen') return { do: 'tell', outcome: earlier.said && !isSame ? 'not sent' : 'look for it' };
+    if (isWanted === undefined) return { do: 'ask', earlier, isThere };
+    if (isWanted) return { do: 'prepare', keep: settled };
+    // The person wants this message only once, and the school has it.
+    if (isThere && isSame) return { do: 'tell', outcome: 'sent', keep: isAwaited ? earlier : null };
+    return { do: 'nothing' };
+  }
+
+  // The message is stored before it is sent, since the app may be closed before the answer.
+  if (!answer) return { do: 'send', keep: sent };
+  // A press that waits shall ask about this message first, so it stays stored.
+  if (answer === 'yes' || sentIs === 'there') return { do: 'tell', outcome: 'sent', keep: isAwaited ? sent : null };
+  const isClear = answer === 'no' || answer === 'unsent';
+  if (!isClear && !sentIs) return { do: 'find sent', message: sent };
+  // The school doesn't have the new message, and may still have the earlier one.
+  if (isClear || answer === 'error')
+    return { do: 'tell', outcome: 'not sent', keep: settled ?? null, dropFiles: answer === 'no' && !earlier };
+  // From here on the new message stays stored, since it may still arrive.
+  if (sentIs === 'absent') return { do: 'tell', outcome: 'not sent' };
+  return { do: 'tell', outcome: answer === 'lost' && sentIs === 'unseen' ? 'try again' : 'look for it' };
+}
+
+/** What is stored of a kind. All tabs share `last`, which tells only when the last message was sent. `own` is the message of this tab. */
+export type Stored<Vars> = { last?: Message<Vars>; own?: Message<Vars> };
+
+/** The earlier message for the next press: the own one, unless another tab has sent one since. */
+export const earlierOf = <Vars>({ last, own }: Stored<Vars>) => (last && last.at !== own?.at ? last : own);
+
+/** What is stored after a step has said what to keep. If another tab has sent a message since, that stays the last one. */
+export const storedWith = <Vars>({ last, own }: Stored<Vars>, keep: Message<Vars> | null): Stored<Vars> => ({
+  last: last && last.at !== own?.at ? last : keep ? { at: keep.at } : undefined,
+  own: keep ?? undefined,
+});
+
+/** The rows that the school has of a kind, or the newest of them: the id of each, and whether it says the same as a message. */
+export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
+
+/**
+ * The first page of a list, for `find`. If the school begins with the oldest row, a new one stands on the last page: then only the `total`
+ * tells about it. Without a total, a full page leaves open what follows.
+ */
+export function firstPage<Row>(
+  rows: readonly Row[] | null | undefined,
+  { limit, total }: { limit: number; total?: unknown },
+  read: (row: Row) => Found[number],
+): Found | undefined {
+  const found = rows?.map(read);
+  if (!found || (total == null && found.length < limit)) return found;
+  return [...found, [total == null ? null : `${total} in all`, false]];
+}
+
+/** Looks for a message among the rows that the school has now. */
+export function presenceOf<Vars>({ said }: Message<Vars>, now: Found | null | undefined): Presence {
+  const before = said?.before;
+  if (!before || !now) return 'unclear';
+  const added = now.filter(([id]) => id === null || !before.includes(id));
+  if (added.some(([, isIt]) => isIt)) return 'there';
+  // A new row may be the message in other words. An empty list after a full one is not the same list.
+  return added.length || (before.length && !now.length) ? 'unclear' : 'absent';
+}
+
+const timeOf = (at: number) =>
+  new Date(at).toLocaleString('en-GB', { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' });
+
+/** The first line of a text and all lines that `other` doesn't have, cut where they are long. */
+const newIn = (text: string, other: string) =>
+  text
+    .split('\n')
+    .filter((line, at) => !at || !other.split('\n').includes(line))
+    .map((line) => (line.length > 80 ? `${line.slice(0, 79)}…` : line))
+    .join('\n');
+
+type Question = [title: string, text: string, yes: string, choices?: { no?: string; destructive?: boolean }];
+
+/** The question whether to send a new message as well, for `confirm`. It shows what the earlier one said. */
+export function questionAbout<Vars>(
+  { earlier: { at, said }, isThere }: { earlier: Message<Vars>; isThere: boolean },
+  { says, verb, maybe }: { says: string; verb: string; maybe: string },
+): Question {
+  const isOther = said && said.says !== says;
+  const fate = isThere ? `It has arrived: with ${isOther ? 'this' : 'another'} one there will be two.` : maybe;
+  if (isOther) {
+    const parts = [newIn(says, said.says), `Before it, on ${timeOf(at)}, this was sent:`, said.says, fate];
+    return [`${verb} this too?`, joinParts(parts, '\n\n'), verb];
+  }
+  const parts = [said?.says, `${said ? 'This' : 'One like it'} was sent on ${timeOf(at)}. ${fate}`];
+  const choices = { no: isThere ? 'Only Once' : undefined, destructive: isThere };
+  return [`${verb} again?`, joinParts(parts, '\n\n'), `${verb} Again`, choices];
+}
