@@ -19,20 +19,16 @@ type Truth = {
   settledIn?: object;
 };
 
-/** Gives the same random numbers for the same seed. */
-function randomFrom(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
-
-/** Plays a random story of a person who sends notices to a school. Throws the story as an error if a rule is broken. */
+/**
+ * Plays a random story of a person who sends notices to a school, and gives the seed of the next story. If a rule is broken, it throws the
+ * story with its seed, which plays the same story again.
+ */
 function play(seed: number) {
-  const random = randomFrom(seed);
+  let state = seed;
+  function random() {
+    state = (state * 48271) % 2147483647;
+    return state / 2147483647;
+  }
   const pick = <One>(...from: One[]) => from[Math.floor(random() * from.length)] as One;
   const anyText = () => pick('Trip', 'Tour');
   const story: string[] = [];
@@ -113,6 +109,10 @@ function play(seed: number) {
           check(!isCalm, 'The person is asked, but nothing was lost.');
           if (!notice) break;
           check((step.earlier.said?.says ?? notice.text) === notice.text, 'The person reads about another notice.');
+          check(
+            !step.isThere || school.includes(notice.text),
+            'The person reads that a notice has arrived, but it has not.',
+          );
           check(tabs.length > 1 || notice.settledIn !== tab.form, 'The person is asked twice about the same notice.');
           press.isWanted = !isTrouble || pick(true, false);
           if (press.isWanted) notice.settledIn = tab.form;
@@ -127,7 +127,7 @@ function play(seed: number) {
           for (const { isThere, told, settledIn } of sent.values())
             check(
               !isThere || (told ?? pressed) < pressed || !!settledIn,
-              'A notice is sent over one that nobody has read of.',
+              'A notice is sent before the person has read about an earlier one.',
             );
           press.answer = answerTo(tab, text, press.sent?.at, isMeanwhile);
           break;
@@ -168,8 +168,10 @@ function play(seed: number) {
   story.push('From now on all goes well.');
   [isTrouble, answers] = [false, ['yes']];
   check(send(pick(...tabs), anyText()), 'A notice is held back for ever.');
+  return state;
 }
 
 test('whatever happens, no notice is created twice unasked, told as sent but not there, or dropped without a word', () => {
-  for (let seed = 0; seed < 100_000; seed++) play(seed);
+  let seed = 7;
+  for (let count = 0; count < 100_000; count++) seed = play(seed);
 });

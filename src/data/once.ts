@@ -96,7 +96,7 @@ export type Step<Vars> = Action<Vars> & { keep?: Message<Vars> | null };
 
 export function next<Vars>(press: Press<Vars>): Step<Vars> {
   const { says, earlier, earlierIs, isWanted, sent, answer, sentIs, isAwaited } = press;
-  // After this decision, nobody is asked about the earlier message again.
+  // A person who wants to send both messages is not asked about the earlier one again.
   const settled = earlier && isWanted ? { ...earlier, isSettled: true } : earlier;
 
   // While the school may have the earlier message, the new one is sent only if the person wants both.
