@@ -1,4 +1,4 @@
-// How long the first picture takes, next to an empty app of the same stack, and with a full cache file on the device.
+// How long the app takes to show its first picture, compared with an empty app, and with a full cache on the device.
 import { readFileSync } from 'node:fs';
 import { stripTypeScriptTypes } from 'node:module';
 import { gzipSync } from 'node:zlib';

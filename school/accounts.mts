@@ -33,9 +33,17 @@ const password = 'school123';
 const student = children.find((one) => one.className === 'Class 8');
 const younger = students.find((one) => one.className === 'Class 7');
 const account = (role: string, login: string, name = '', userId = '', email: string | null = login) => ({
-  ...{ role, login, password, name, userId, email: email ?? '' },
+  role,
+  login,
+  password,
+  name,
+  userId,
+  email: email ?? '',
 });
-/** One account for each role, a teacher of two schools, one who leads no class, and a student of another class. Administrators sign in with their e-mail address. */
+/**
+ * One account for each role, a teacher of two schools, a teacher without a class, and a student of Class 7. Administrators sign
+ * in by e-mail address.
+ */
 export const accounts: Account[] = [
   account('Student', 'student', student?.name, student?.studentId, student?.email),
   account('Parents', 'parent', guardian.guardianName, guardian.guardianId, guardian.guardianEmail),

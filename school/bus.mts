@@ -35,13 +35,17 @@ const nothing = { ...fine(), enrollment: null, activeJourney: null, todayAttenda
 /** A new journey, on which nobody has got on. */
 function begin(journeyId: string, { riders, ...route }: (typeof routes)[number], direction: string, now: Date) {
   return {
-    ...{ ...route, journeyId, direction },
+    ...route,
+    journeyId,
+    direction,
     status: 'STARTED',
     startedAt: now.toISOString(),
     completedAt: null as string | null,
     latestLocation: null as (Fix & { recordedAt: string }) | null,
     students: riders.map((one) => ({
-      ...{ ...one, journeyId, journeyStudentId: `${journeyId}-${one.studentId}` },
+      ...one,
+      journeyId,
+      journeyStudentId: `${journeyId}-${one.studentId}`,
       status: 'PENDING',
       markedAt: null as string | null,
       note: null,
@@ -102,7 +106,8 @@ export function bus(): Answers {
       return {
         ...fine(),
         enrollment: {
-          ...{ ...route, ...rider },
+          ...route,
+          ...rider,
           enrollmentId: `enrollment-${studentId}`,
           monthlyFee: 2500,
           paymentStatus: 'pending',

@@ -24,20 +24,23 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
   );
   // Every second amount is a text, which the app must read too.
   const payments = boarders.slice(0, 10).map((one, at) => ({
-    ...{ paymentId: `hostel-payment-${10 - at}`, studentId: one.studentId, studentName: one.name },
-    ...{
-      amount: at % 2 ? 8000 : '8500.50',
-      year: Number(before(60).slice(0, 4)),
-      month: Number(before(60).slice(5, 7)) - 1,
-      paymentMethod: at % 3 ? 'cash' : 'online',
-    },
-    ...{ paymentDate: before(60) as string | null, status: 'paid' },
+    paymentId: `hostel-payment-${10 - at}`,
+    studentId: one.studentId,
+    studentName: one.name,
+    amount: at % 2 ? 8000 : '8500.50',
+    year: Number(before(60).slice(0, 4)),
+    month: Number(before(60).slice(5, 7)) - 1,
+    paymentMethod: at % 3 ? 'cash' : 'online',
+    paymentDate: before(60) as string | null,
+    status: 'paid',
   }));
 
   const placed = (roomId: string) => boarders.filter((one) => beds.get(one.studentId)?.roomId === roomId);
   const free = (roomId: string) => BEDS - placed(roomId).length;
   const filled = (totalBeds: number, occupiedBeds: number) => ({
-    ...{ totalBeds, occupiedBeds, availableBeds: totalBeds - occupiedBeds },
+    totalBeds,
+    occupiedBeds,
+    availableBeds: totalBeds - occupiedBeds,
     occupancyRate: percent(occupiedBeds, totalBeds),
   });
   /** A student of the hostel with block and room; null without a bed. */
@@ -58,7 +61,9 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
     hostelReportSummary: () => ({
       totals: {
         ...filled(rooms.length * BEDS, beds.size),
-        ...{ totalBlocks: blocks.length, totalRooms: rooms.length, assignedStudents: beds.size },
+        totalBlocks: blocks.length,
+        totalRooms: rooms.length,
+        assignedStudents: beds.size,
         acRooms: count(rooms, (one) => one.roomType === 'AC'),
         nonAcRooms: count(rooms, (one) => one.roomType !== 'AC'),
         totalPaymentAmount: payments.reduce((sum, one) => sum + Number(one.amount), 0),
@@ -70,7 +75,9 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
         return { ...block, totalRooms: here.length, totalStudents, ...filled(here.length * BEDS, totalStudents) };
       }),
       rooms: rooms.map((one) => ({
-        ...{ ...one, blockName: one.block?.name, studentNames: placed(one.id).map((each) => each.name) },
+        ...one,
+        blockName: one.block?.name,
+        studentNames: placed(one.id).map((each) => each.name),
         ...filled(BEDS, placed(one.id).length),
       })),
       students: boarders.flatMap((one) => guest(one) ?? []),
@@ -82,7 +89,11 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
         const room = rooms.find((each) => each.id === beds.get(one.studentId)?.roomId);
         const { studentId, generatedId: customId, name } = one;
         return {
-          ...{ studentId, customId, name, class: one, section: one },
+          studentId,
+          customId,
+          name,
+          class: one,
+          section: one,
           hostel: room ? { blockId: room.block?.id, roomId: room.id } : null,
         };
       });
@@ -90,8 +101,11 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
     },
     parentStudentHostelDetails: (_, { about }) =>
       about.map((one) => ({
-        ...{ studentId: one.studentId, studentName: one.name, customId: one.generatedId },
-        ...{ isAssigned: beds.has(one.studentId), hostel: guest(one) },
+        studentId: one.studentId,
+        studentName: one.name,
+        customId: one.generatedId,
+        isAssigned: beds.has(one.studentId),
+        hostel: guest(one),
         payments: payments
           .filter((each) => each.studentId === one.studentId)
           .map((each) => ({ ...each, studentName: null })),
@@ -113,8 +127,11 @@ export function hostel({ now = () => new Date() }: Options = {}): Answers {
       if (!one || !beds.has(one.studentId)) return refused('This student has no bed.');
       if (input.amount <= 0 || input.month < 0 || input.month > 11) return refused('Enter an amount and a month.');
       payments.unshift({
-        ...{ ...input, studentName: one.name, paymentId: `hostel-payment-${payments.length + 1}` },
-        ...{ paymentDate: now.toISOString(), status: 'paid' },
+        ...input,
+        studentName: one.name,
+        paymentId: `hostel-payment-${payments.length + 1}`,
+        paymentDate: now.toISOString(),
+        status: 'paid',
       });
       return fine('The payment was saved.');
     }),

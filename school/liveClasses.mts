@@ -39,7 +39,9 @@ export function liveClasses(): Answers {
         : 'scheduled';
     return {
       ...lesson,
-      ...{ startedAt: null, endedAt: null, ...times },
+      startedAt: null,
+      endedAt: null,
+      ...times,
       day,
       liveClassSessionId,
       title: `${lesson.subjectName}: ${luck % 4 ? 'questions and answers' : 'what comes in the terminal examination, and how to prepare for it'}`,

@@ -67,8 +67,16 @@ const teaches = (context: Context, { classId, sectionId, subjectId }: Room) =>
 // A refusal names all fields as empty, since a missing one would get a made-up value (invent.mts).
 const nothing = (message: string) => ({
   ...refused(message),
-  ...{ results: [], marks: null, ledger: null, students: null, total: 0, totalPages: 0, evaluationId: null },
-  ...{ theme: null, klo: null, elaboration: null },
+  results: [],
+  marks: null,
+  ledger: null,
+  students: null,
+  total: 0,
+  totalPages: 0,
+  evaluationId: null,
+  theme: null,
+  klo: null,
+  elaboration: null,
 });
 const notYours = nothing('You do not teach this subject in this class.');
 const unknown = nothing('There is no such examination.');

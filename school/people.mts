@@ -28,7 +28,7 @@ const assignments = (mine: (lesson: { teacherId?: string }) => boolean) =>
     room.sections.map((one) => ({ ...room, ...one, subjects: one.subjects.map((each) => each.subjectName) })),
   );
 
-/** The classes that the signed-in teacher teaches, with the subjects in each section. The staff look after the local curriculum of Class 8. */
+/** The classes that the signed-in teacher teaches, with the subjects in each section. Staff teach the local curriculum of Class 8. */
 export function taught({ me }: Context) {
   return taughtBy(
     [...lessons, ...data.lessonsBeside].filter((one) =>
@@ -243,7 +243,12 @@ export function studentChanges(stored: (path: string) => boolean): Answers {
       const { firstName, lastName, phone, email, gender, dateOfBirthAD, dateOfBirthBS } = input;
       const facts = { firstName, lastName, rollNumber, classId, sectionId, groupIds, photoUrl: null };
       const added = data.enrol(`student-${students.length + 1}`, facts, {
-        ...{ phone, email: email || null, gender, dateOfBirthAD, dateOfBirthBS, temporaryAddress },
+        phone,
+        email: email || null,
+        gender,
+        dateOfBirthAD,
+        dateOfBirthBS,
+        temporaryAddress,
         postalCode: temporaryAddress.postalCode,
         studentTemporaryAddress: `${temporaryAddress.street}, ${temporaryAddress.city}`,
       });

@@ -53,9 +53,17 @@ journey('a principal corrects the 25th student while a colleague changes the cla
       { input: login },
     );
     const student = {
-      ...{ studentId: 'student-8-a-25', firstName: 'Kiran', lastName: 'Rai', phone: '9803030725', rollNumber: '25' },
-      ...{ classId: 'class-9', sectionId: 'section-B', groupId: ['group-science', 'group-management'] },
-      ...{ emisCode: '', registrationNumber: '', symbolNumber: '' },
+      studentId: 'student-8-a-25',
+      firstName: 'Kiran',
+      lastName: 'Rai',
+      phone: '9803030725',
+      rollNumber: '25',
+      classId: 'class-9',
+      sectionId: 'section-B',
+      groupId: ['group-science', 'group-management'],
+      emisCode: '',
+      registrationNumber: '',
+      symbolNumber: '',
     };
     const EDIT = 'mutation ($input: ListStudentUpdate!) { UpdateStudentFromList(input: $input) { success } }';
     return post(mobileLogin.access_token, EDIT, { input: student });
@@ -80,8 +88,15 @@ journey('an administrator adds a student and gives a teacher a new password', as
   await page.getByText('Save Student', { exact: true }).waitFor();
   await close(page, 'Missing details', 'First name is required.');
   const typed = {
-    ...{ 'First Name': 'Maya', 'Last Name': 'Lama', Email: 'maya@family.example', Phone: '9800000077' },
-    ...{ Street: 'Baneshwor', City: 'Kathmandu', State: 'Bagmati', 'Postal Code': '44600', 'Roll Number': '77' },
+    'First Name': 'Maya',
+    'Last Name': 'Lama',
+    Email: 'maya@family.example',
+    Phone: '9800000077',
+    Street: 'Baneshwor',
+    City: 'Kathmandu',
+    State: 'Bagmati',
+    'Postal Code': '44600',
+    'Roll Number': '77',
   };
   for (const [name, text] of Object.entries(typed)) await field(page, name).fill(text);
   await press(page, 'Save Student');
@@ -138,9 +153,14 @@ journey("no address opens the office's screens to a student", async (page) => {
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.postData() ?? ''));
   for (const path of [
-    ...['(principalScreen)/studentList', '(principalScreen)/staffList', '(principalScreen)/teacherList'],
-    ...['(principalScreen)/sendNotice', '(staffScreen)/feedback', '(examinationModule)/manage'],
-    ...['(teacherScreen)/homework', '(studentModule)/profile'],
+    '(principalScreen)/studentList',
+    '(principalScreen)/staffList',
+    '(principalScreen)/teacherList',
+    '(principalScreen)/sendNotice',
+    '(staffScreen)/feedback',
+    '(examinationModule)/manage',
+    '(teacherScreen)/homework',
+    '(studentModule)/profile',
   ]) {
     await page.goto(`/${path}`);
     await page.getByText('Welcome back').waitFor();

@@ -202,7 +202,7 @@ journey('a copied tab begins signed out, and leaves the first one alone', async 
   }
 });
 
-journey('an open page renews its token long before a reload has to', async (page) => {
+journey('an open page renews its token in good time, so that a reload need not', async (page) => {
   await signIn(page, 'teacher');
   await page.getByText('Teacher Dashboard').waitFor();
   const tokens = () => page.evaluate(() => [sessionStorage.refreshToken, sessionStorage.accessToken].join());
@@ -266,7 +266,7 @@ journey(
     await press(page, 'Try Again');
     await page.getByText('Teacher Dashboard').waitFor();
 
-    // The same holds when the server never answers.
+    // A person must be able to sign out, too, if the server never answers.
     await page.unroute('**/graphql');
     await intercept(page, 'RefreshTokens', async () => {});
     await page.clock.fastForward('20:00');

@@ -38,7 +38,7 @@ const fieldsOf = (selections?: SelectionSetNode): FieldNode[] =>
     ...spreadIn(selections).flatMap((fragment) => fieldsOf(fragment.selectionSet)),
   ] as FieldNode[];
 
-/** The usual kinds of answer fields, told by their names. Numbers and dates come in several forms, so they have types of their own. */
+/** The type of a field, guessed from its name. Numbers and dates come in several forms, so they have types of their own. */
 function leafType(name: string) {
   if (/^(is|has|can|require|allow)[A-Z]|^(success|enabled)$|(Enabled|Visible|Required)$/.test(name)) return 'Boolean';
   if (/Ids$/.test(name)) return '[String!]';
