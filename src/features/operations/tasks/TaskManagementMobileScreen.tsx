@@ -38,8 +38,6 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
     read: ({ getTasks }) => ({ rows: getTasks.tasks }),
     id: idOf,
   });
-  // An answer without a list says nothing of the tasks.
-  const failed = list.failed || list.data?.getTasks.tasks === undefined;
   const [refresh, refreshing] = useRefresh(list.refetch);
   return (
     <AboveKeyboard>
@@ -59,7 +57,7 @@ export function TaskManagementMobileScreen({ role }: { role: string }) {
         }
       />
       <GrowingList
-        list={{ ...list, failed }}
+        list={list}
         id={idOf}
         row={cardOf}
         top={
