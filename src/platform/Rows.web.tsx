@@ -50,7 +50,9 @@ export function Rows<Row>({
 }: RowsProps<Row>) {
   const scroller = useRef<ComponentRef<typeof ScrollView> & HTMLElement>(null);
   const place = useRef<HTMLDivElement>(null);
+  /** The elements of the drawn rows, by their keys. */
   const [views] = useState(() => new Map<string, HTMLElement>());
+  /** Which rows are drawn, which one had the focus then, and how high each row was when it was drawn last. */
   const [drawn, draw] = useState({ from: 0, to: FIRST_ROWS, focus: -1, heights: new Map<string, number>() });
   const keys = data?.map(keyExtractor) ?? [];
 
@@ -67,22 +69,24 @@ export function Rows<Row>({
     return { heights, tops: topsIn(heights) };
   }
 
-  const look = useEffectEvent(() => {
+  /** Draws the rows that are coming into sight, tells which ones are in sight, and loads more of them near the end. */
+  const update = useEffectEvent(() => {
     const box = scroller.current;
     // The list has no height while its screen is hidden behind another one.
     if (!box?.clientHeight || !place.current || !keys.length) return;
     const { heights, tops } = measure();
     const top = box.scrollTop - place.current.offsetTop;
     const bottom = top + box.clientHeight;
-    const within = (ahead: number) => ({
+    /** The rows of which a part is in sight, or less than `ahead` pixels away from that. */
+    const rowsWithin = (ahead: number) => ({
       from: tops.findIndex((_, at) => (tops[at + 1] ?? Infinity) > top - ahead),
       to: tops.findLastIndex((begin) => begin < bottom + ahead) + 1,
     });
-    const near = within(drawDistance / 2);
+    const near = rowsWithin(drawDistance / 2);
     const focus = keys.findIndex((key) => views.get(key)?.contains(document.activeElement));
     if (near.from < drawn.from || Math.min(near.to, keys.length) > drawn.to)
-      draw({ ...within(drawDistance), focus, heights });
-    const seen = within(0);
+      draw({ ...rowsWithin(drawDistance), focus, heights });
+    const seen = rowsWithin(0);
     onViewableItemsChanged?.({
       viewableItems: keys.slice(seen.from, seen.to).map((_, at) => ({ index: seen.from + at })),
     });
@@ -92,10 +96,10 @@ export function Rows<Row>({
   // This runs after every drawing, since the scrolled element may be another one by then, and the list may have a further page to load.
   useEffect(() => {
     const box = scroller.current;
-    // The observer calls `look` also when it begins, not only when a size changes.
-    const sizes = new ResizeObserver(() => look());
+    // The observer calls `update` also when it begins, not only when a size changes.
+    const sizes = new ResizeObserver(() => update());
     for (const one of [box, place.current]) if (one) sizes.observe(one);
-    const scrolled = () => look();
+    const scrolled = () => update();
     box?.addEventListener('scroll', scrolled, { passive: true });
     return () => {
       sizes.disconnect();

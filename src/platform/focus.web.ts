@@ -7,7 +7,7 @@ const stops = 'a, button, input, textarea, [tabindex="0"]';
 const NEIGHBOURS = 12;
 
 /** For each page and window that the person came through: the element that had the focus last, and its neighbours. */
-let way: { place: string; was: Element; neighbours: Element[] }[] = [];
+let way: { place: string; focused: Element; neighbours: Element[] }[] = [];
 
 /** What never gets the focus back. A field doesn't on phones, since that would bring up the keyboard on the screen. */
 const passedOver = typesOnScreen ? ':disabled, input, textarea' : ':disabled';
@@ -22,31 +22,30 @@ document.addEventListener('focusin', ({ target }) => {
   const all = [...(target.closest('[aria-modal]') ?? document).querySelectorAll(stops)];
   const at = all.indexOf(target);
   const neighbours = [...all.slice(at + 1, at + NEIGHBOURS), ...all.slice(Math.max(0, at - NEIGHBOURS), at).reverse()];
+  // Back at an earlier place, the places that came after it are forgotten.
   const known = way.findIndex((one) => one.place === place);
-  way = [
-    ...way.slice(0, known < 0 ? undefined : known),
-    { place, was: target, neighbours: neighbours.filter(canHold) },
-  ];
+  const before = known < 0 ? way : way.slice(0, known);
+  way = [...before, { place, focused: target, neighbours: neighbours.filter(canHold) }];
 });
 
-function giveBack() {
+function restoreFocus() {
   if (!isLost()) return;
-  for (const { was, neighbours } of way.toReversed()) {
+  for (const { focused, neighbours } of way.toReversed()) {
     // A neighbour takes the place of an element that was removed, but not of one whose page is only hidden behind this one.
-    const heir = (was.isConnected ? [was] : neighbours).find(isThere);
+    const next = (focused.isConnected ? [focused] : neighbours).find(isThere);
     // A button that is disabled until an answer comes gets the focus later: the observer below sees when it is enabled.
-    if (heir instanceof HTMLElement) return canHold(heir) && heir.focus({ preventScroll: true });
+    if (next instanceof HTMLElement) return canHold(next) && next.focus({ preventScroll: true });
   }
 }
 document.addEventListener('focusout', ({ target, relatedTarget }) => {
   // If the element could still hold the focus, the person has clicked on empty ground. Then it isn't given back.
-  if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && giveBack());
+  if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && restoreFocus());
 });
 new MutationObserver((changes) => {
   // React Native takes a window's role away while another one stands over it. Screen readers need the role of both.
   for (const { target } of changes)
     if (target instanceof Element && target.matches('[aria-modal]:not([role])')) target.setAttribute('role', 'dialog');
-  if (changes.some(({ attributeName }) => attributeName !== 'role')) giveBack();
+  if (changes.some(({ attributeName }) => attributeName !== 'role')) restoreFocus();
 }).observe(document, { subtree: true, attributeFilter: ['inert', 'disabled', 'role'] });
 
 /** A pause of so many milliseconds between two keys means that the person has seen the message that took the focus from their field. */

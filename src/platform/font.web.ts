@@ -1,4 +1,4 @@
-/** Browsers show text in a font of their own until these arrive. So nothing waits for them, and the first screen's files load before. */
+/** Loads fonts after the files of the first screen. Nothing waits for them, since browsers show text in a font of their own until then. */
 export async function loadFonts(fonts: Record<string, string>) {
   const load = async ([name, address]: [string, string]) =>
     document.fonts.add(await new FontFace(name, `url("${address}")`).load());

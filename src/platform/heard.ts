@@ -6,7 +6,7 @@ export const nameAndValue = (name: string, value?: string) => ({
   'aria-valuetext': value,
 });
 
-/** The same for a button whose own text is longer than phones should say. In browsers its name remains that text. */
+/** Makes phones say a shorter text than the button shows. In browsers the text on the button remains its name. */
 export const heardAs = nameAndValue;
 
 /** Whether a button is the chosen one of several. */

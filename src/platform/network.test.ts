@@ -28,7 +28,7 @@ test.each<[string, Network.NetworkState, [boolean, boolean | null]]>([
   expect((await watch(state)).mock.calls).toEqual([told]);
 });
 
-test('an answer that comes after a change, but was asked for before it, is not reported', async () => {
+test('the answer to the first question is not reported when a change was reported before it', async () => {
   const report = watch({ type: NONE });
   change(online);
   expect((await report).mock.calls).toEqual([[true, true]]);

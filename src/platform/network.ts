@@ -23,7 +23,7 @@ export function watchConnection(report: (connected: boolean, reachable: boolean 
     if (told === before) tell(state);
   }
   look();
-  // Android takes a moment to give an app that comes back its connection again.
+  // When somebody comes back to the app, Android takes a moment to give it its connection again.
   const back = AppState.addEventListener('change', (state) => state === 'active' && pause(500).then(look));
   const news = addNetworkStateListener(tell);
   return () => {

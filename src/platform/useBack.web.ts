@@ -28,13 +28,15 @@ function matchRoom() {
   if (isRoom) history.replaceState(state, '', tab()?.entries()[(place() ?? 0) + 1]?.url);
 }
 
-// The app itself steps back too, such as when a form is sent. A window that opens meanwhile, such as "Saved", must stay open then. So each
-// step of the app is noted until the browser reports it.
 const step = history.go.bind(history);
+/**
+ * Set while the app itself steps through the history, such as when a form is sent and its page closes. A window that opens meanwhile, such
+ * as "Saved", must stay open then.
+ */
 let stepping: ReturnType<typeof setTimeout> | undefined;
 history.go = (steps) => {
   clearTimeout(stepping);
-  // The browser reports nothing when there was no page to step to.
+  // The browser reports no step when there was no page to go to.
   stepping = setTimeout(() => {
     stepping = undefined;
   }, 1000);

@@ -13,7 +13,7 @@ import { Words } from './Words';
 
 export type FilterField = Omit<SelectProps, 'labelled' | 'look' | 'color' | 'small' | 'style'> & {
   key: string;
-  /** While a field is empty the panel doesn't fold, unless this is false. */
+  /** False lets the panel fold while the field is still empty. */
   required?: boolean;
 };
 

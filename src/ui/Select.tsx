@@ -172,6 +172,7 @@ export function Select({
   const [open, setOpen] = useState(false);
   const { label: labelSize, text: textSize, minHeight, gap, sides } = looks[look];
   const isFilter = look === 'filter';
+  /** Whether there is nothing to choose from, because the items could not be loaded. */
   const isLost = !!error && !!onRetry && !isLoading && (isDisabled || items.every((item) => !item.value));
   const closed = isLoading || (isDisabled && !isLost);
   const [retry] = usePress(onRetry);
