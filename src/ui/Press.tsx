@@ -153,7 +153,7 @@ type Touch = GestureResponderEvent['nativeEvent'] & { pointerType?: string; deta
  */
 function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: Touch) {
   if (isSameTarget(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
-  // For a mouse, `detail` counts the clicks of a double click. It also counts slow ones, which the times below let through.
+  // `detail` is 1 for the first click of a mouse, which repeats nothing. Later clicks may be slow, so the times below decide about them.
   if (pointerType === 'mouse' && detail < 2) return false;
   const now = performance.now();
   const changed = Math.max(target.since, last.target?.end ?? 0);

@@ -29,11 +29,11 @@ type PaletteColors = Record<keyof typeof palettes.light, string>;
 export const Palette = createContext<PaletteColors>(palettes.light);
 export const usePalette = () => useContext(Palette);
 
-/** The colours of the role whose screen is around a part. Its stack or its tabs give them, and a part may have others. */
+/** The colours of the role whose screen a component stands on. The role's stack or tabs provide them. */
 export const ScreenColors = createContext(RoleColors.Student);
 export const useScreenColors = () => useContext(ScreenColors);
 
-/** The colour that a piece was given, or that of the screen. */
+/** The colour that a component was given, or else the main one of its screen. */
 export function useColor(given: string | undefined) {
   const { primary } = useScreenColors();
   return given ?? primary;
