@@ -97,7 +97,7 @@ const worksheetsOn = (today: string) =>
       subject: at % 10 === 8 ? null : subject.subjectName,
       className,
       classId,
-      // Some files have a stored path in place of a whole address, and one has neither.
+      // Some files have a stored path in place of a whole address, and two have neither.
       files: Array.from({ length: at % 4 }, (_, place) => ({
         fileId: `worksheet-${at + 1}-${place + 1}`,
         fileName: place ? `Answers ${at + 1}.pdf` : `Worksheet ${at + 1}.pdf`,

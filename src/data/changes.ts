@@ -11,7 +11,8 @@ const changeEnded = new Subject<void>();
 export const outdate = () => changeEnded.next();
 
 /**
- * A step of the client. When a change has ended, it asks all open questions again, so that no older answer reaches a screen or the cache.
+ * A step of the client. When a change has ended, it repeats the questions that are on their way, so that no older answer reaches
+ * a screen or the cache.
  */
 export const newestStep = new ApolloLink((operation, forward) =>
   operation.operationType === 'query' && !operation.getContext().steady
