@@ -11,6 +11,7 @@ import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
+import { Colors } from '@/ui/tokens';
 import { type Dated, readTime } from './events';
 import { bsMonthOf, dayKey, localNoon } from './months';
 import { nepaliDay } from './written';
@@ -124,6 +125,7 @@ function OpenForm({ types, heading, centred, colour, date, onClose, onSaved }: O
           value={eventTypeId}
           onSelect={(id) => change({ eventTypeId: id })}
           isLoading={types.loading}
+          color={Colors.primary}
           empty="No event types configured yet."
           error={types.failed ? explain(types.error) : null}
           onRetry={types.refetch}

@@ -117,7 +117,7 @@ function MonthPicker({
           onChoose={(year) => onMonth({ year, month: month.month })}
         />
       </View>
-      <Button label={closeLabel} look="plain" onPress={onClose} />
+      <Button label={closeLabel} look="plain" color={Colors.primary} onPress={onClose} />
     </Sheet>
   );
 }

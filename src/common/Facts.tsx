@@ -5,7 +5,8 @@ import type { Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';
 import { Press } from '@/ui/Press';
-import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { useScreenColors } from '@/ui/palette';
+import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type Value = string | number | boolean | null | undefined | readonly (string | null)[];
@@ -20,7 +21,6 @@ type FactsProps = {
   missing?: string | null;
   /** Shown for an empty list, when the server has said that it is empty. */
   none?: string | null;
-  colors: RoleKey;
   /** Puts each label above its value, for long values, and writes the values (but no mail addresses) with capitals. */
   stacked?: boolean;
 };
@@ -32,7 +32,7 @@ function textOf(value: Value) {
 }
 
 /** What the school knows of somebody: a card for each part, a row for each fact. */
-export const Facts = ({ sections, missing = 'Not provided', none = missing, colors, stacked = false }: FactsProps) =>
+export const Facts = ({ sections, missing = 'Not provided', none = missing, stacked = false }: FactsProps) =>
   sections.map(([title, icon, facts, below]) => {
     const rows = facts.flatMap(([label, value, own, more]) => {
       const absent = own === undefined ? (Array.isArray(value) ? none : missing) : own;
@@ -41,12 +41,12 @@ export const Facts = ({ sections, missing = 'Not provided', none = missing, colo
       return text === null ? [] : [{ label, text, icon: more?.icon, onPress: known ? more?.onPress : undefined }];
     });
     return (
-      <FactCard key={title} title={title} icon={icon} colors={colors}>
+      <FactCard key={title} title={title} icon={icon}>
         {rows.length ? (
           <View>
             {rows.map((row, at) => (
               <View key={row.label} style={at > 0 && { borderTopWidth: 1, borderColor: Colors.border }}>
-                <Row {...row} stacked={stacked} color={RoleColors[colors].primary} />
+                <Row {...row} stacked={stacked} />
               </View>
             ))}
           </View>
@@ -56,29 +56,31 @@ export const Facts = ({ sections, missing = 'Not provided', none = missing, colo
     );
   });
 
-type FactCardProps = { title: string; icon: Icon; colors: RoleKey; children?: ReactNode };
+type FactCardProps = { title: string; icon: Icon; children?: ReactNode };
 
 /** The card of one section. It can hold anything, not only facts. */
-export const FactCard = ({ title, icon, colors, children }: FactCardProps) => (
-  <Card>
-    {title ? (
-      <IconTitle heading icon={icon} tone={[RoleColors[colors].light, RoleColors[colors].primary]} title={title} />
-    ) : null}
-    {children}
-  </Card>
-);
+export function FactCard({ title, icon, children }: FactCardProps) {
+  const { primary, light } = useScreenColors();
+  return (
+    <Card>
+      {title ? <IconTitle heading icon={icon} tone={[light, primary]} title={title} /> : null}
+      {children}
+    </Card>
+  );
+}
 
-type RowProps = { label: string; text: string; stacked: boolean; color: string } & More;
+type RowProps = { label: string; text: string; stacked: boolean } & More;
 
 // Lets a long address wrap inside the card.
 const beside = { flexShrink: 1, minWidth: 0, textAlign: 'right' } as const;
 
-function Row({ label, text, icon: Picture, onPress, stacked, color }: RowProps) {
+function Row({ label, text, icon: Picture, onPress, stacked }: RowProps) {
+  const { primary } = useScreenColors();
   const value = (
     <Words
       strong
       selectable={!onPress}
-      color={onPress ? color : undefined}
+      color={onPress ? primary : undefined}
       style={stacked ? { textTransform: text.includes('@') ? 'none' : 'capitalize' } : beside}
     >
       {text}

@@ -11,6 +11,7 @@ import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { Press } from '@/ui/Press';
 import { WINDOW_TOP } from '@/ui/pageEnd';
+import { useScreenColors } from '@/ui/palette';
 import { beginIn, SearchField } from '@/ui/SearchField';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Window } from '@/ui/Window';
@@ -21,8 +22,6 @@ type Feature = { icon: Icon; label: string; route: string; moduleId?: string | n
 
 type FeatureSearchProps = {
   items: readonly Feature[];
-  /** "#RRGGBB". */
-  accentColor?: string;
   /** Shows a small round button in place of the search bar. */
   compact?: boolean;
 };
@@ -37,11 +36,12 @@ export function findFeatures<Of extends Feature>(items: readonly Of[], typed: st
 }
 
 /** A button that opens a search for features. */
-export function FeatureSearch({ items, accentColor = Colors.primary, compact = false }: FeatureSearchProps) {
+export function FeatureSearch({ items, compact = false }: FeatureSearchProps) {
+  const { primary } = useScreenColors();
   const [open, setOpen] = useState(false);
   const field = useRef<TextInputInstance>(null);
   const label = 'Search app features';
-  const wash = tint(accentColor, '12');
+  const wash = tint(primary, '12');
   return (
     <>
       {compact ? (
@@ -49,7 +49,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
           label={label}
           icon={Search}
           size={16}
-          color={accentColor}
+          color={primary}
           onPress={() => setOpen(true)}
           style={{ minWidth: 30, minHeight: 30, borderRadius: 15, backgroundColor: wash }}
         />
@@ -66,8 +66,8 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
               Search features...
             </Words>
             <Line style={{ ...badge, backgroundColor: wash }}>
-              <Zap size={12} color={accentColor} fill={accentColor} />
-              <Words size="xs" bold color={accentColor}>
+              <Zap size={12} color={primary} fill={primary} />
+              <Words size="xs" bold color={primary}>
                 Quick
               </Words>
             </Line>
@@ -81,7 +81,7 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
         onShow={() => beginIn(field)}
         onRequestClose={() => setOpen(false)}
       >
-        <SearchScreen items={items} accentColor={accentColor} field={field} onClose={() => setOpen(false)} />
+        <SearchScreen items={items} field={field} onClose={() => setOpen(false)} />
       </Window>
     </>
   );
@@ -89,13 +89,13 @@ export function FeatureSearch({ items, accentColor = Colors.primary, compact = f
 
 type SearchScreenProps = {
   items: readonly Feature[];
-  accentColor: string;
   field: React.RefObject<TextInputInstance | null>;
   onClose: () => void;
 };
 
 /** The open search. It is a component of its own so that each search begins with an empty field. */
-function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps) {
+function SearchScreen({ items, field, onClose }: SearchScreenProps) {
+  const { primary } = useScreenColors();
   const [typed, setTyped] = useState('');
   useBack(onClose);
   const found = findFeatures(items, typed);
@@ -113,12 +113,11 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
           placeholder="Search features"
           value={typed}
           onChange={setTyped}
-          color={accentColor}
           field={field}
           style={{ flex: 1 }}
         />
         <Press role="button" hitSlop={12} onPress={onClose}>
-          <Words size="md" strong color={accentColor}>
+          <Words size="md" strong color={primary}>
             Cancel
           </Words>
         </Press>
@@ -128,7 +127,7 @@ function SearchScreen({ items, accentColor, field, onClose }: SearchScreenProps)
       </Words>
       <Page gap="sm">
         {found.map((feature) => (
-          <Result key={feature.route} feature={feature} color={accentColor} onPress={() => choose(feature.route)} />
+          <Result key={feature.route} feature={feature} color={primary} onPress={() => choose(feature.route)} />
         ))}
         {found.length ? null : <Placeholder icon={Search} title="No features found" text="Try another feature name." />}
       </Page>

@@ -82,9 +82,69 @@ export const stackHeaders = {
   Management: {},
 } satisfies Record<RoleKey, Record<string, Header>>;
 
+/**
+ * Screens that have the colours of another role than their stack. The students' colours are the app's own: most screens that
+ * several roles share, such as the library, have them for everybody.
+ */
+const otherColors: Partial<Record<RoleKey, Partial<Record<RoleKey, readonly string[]>>>> = {
+  Parent: { Student: ['assignments', 'changePassword', 'complain', 'leaveApply', 'vaccationHomeWork'] },
+  Teacher: {
+    Student: [
+      'assignment',
+      'assignments',
+      'attendance',
+      'changePassword',
+      'class-period-attendance',
+      'class-teacher-attendance',
+      'classAttendance',
+      'curriculum',
+      'dualStudentAttendance',
+      'homeVisits',
+      'homework',
+      'leaveNotes',
+      'library',
+      'lunch',
+      'makeAttendance',
+      'observations',
+      'tasks',
+      'teacherAttendance',
+      'vaccationHomework',
+      'worksheet',
+    ],
+  },
+  Staff: {
+    Student: ['assignments', 'homeVisits', 'leaveNotes', 'library', 'tasks'],
+    Teacher: ['addResult', 'notices'],
+  },
+  Principal: {
+    Student: [
+      'classAttendanceLedger',
+      'classTeacherWise',
+      'homeVisits',
+      'staffAttendance',
+      'studentAttendance',
+      'tasks',
+      'teacherAttendance',
+    ],
+  },
+  Admin: {
+    Student: ['newsfeed', 'tasks'],
+    Teacher: ['notices'],
+    Principal: ['ai', 'feedback', 'hostel', 'sendNotice', 'transport'],
+    Management: ['recentnews'],
+  },
+};
+
 /** The stack of a role. Its screens are for that role, and for the roles that `loans` in `src/core/stacks.ts` names. */
-const stackOf = (owner: RoleKey) =>
-  titledStack(owner, stackHeaders[owner], (screen, role) => hasHome(role) && ownersOf(screen, role).includes(owner));
+function stackOf(owner: RoleKey) {
+  const others = Object.entries(otherColors[owner] ?? {}) as [RoleKey, readonly string[]][];
+  return titledStack(
+    owner,
+    stackHeaders[owner],
+    (screen, role) => hasHome(role) && ownersOf(screen, role).includes(owner),
+    (screen) => others.find(([, screens]) => screens.includes(screen))?.[0] ?? owner,
+  );
+}
 
 export const MainScreenLayout = stackOf('Student');
 export const ParentScreenLayout = stackOf('Parent');

@@ -16,7 +16,7 @@ import { admits } from '@/core/roles';
 import { RefreshedAbove } from '@/platform/RefreshControl';
 import type { Icon } from '@/ui/Button';
 import { OVER_ASSISTANT, OVER_TABS, PageEnd } from '@/ui/pageEnd';
-import { palettes } from '@/ui/palette';
+import { palettes, ScreenColors } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
 import { AssistantButton, useAssistant } from './AssistantButton';
@@ -110,25 +110,27 @@ function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
       <SafeAreaInsetsContext value={below}>
         <PageEnd value={assistant ? OVER_ASSISTANT : OVER_TABS}>
           <RefreshedAbove value={!!Bar}>
-            <Tabs
-              // "Back" leads from the settings to the menu that has opened them.
-              backBehavior="history"
-              tabBar={(props) => <AppTabBar {...props} />}
-              screenOptions={{
-                headerShown: false,
-                sceneStyle: { backgroundColor: Colors.background },
-                tabBarActiveTintColor: RoleColors[colors].primary,
-                tabBarInactiveTintColor: Colors.textTertiary,
-              }}
-            >
-              {tabs.map((name) => (
-                <Tabs.Screen
-                  key={name}
-                  name={name}
-                  options={name === 'settings' ? { ...TABS[name], sceneStyle } : TABS[name]}
-                />
-              ))}
-            </Tabs>
+            <ScreenColors value={RoleColors[colors]}>
+              <Tabs
+                // "Back" leads from the settings to the menu that has opened them.
+                backBehavior="history"
+                tabBar={(props) => <AppTabBar {...props} />}
+                screenOptions={{
+                  headerShown: false,
+                  sceneStyle: { backgroundColor: Colors.background },
+                  tabBarActiveTintColor: RoleColors[colors].primary,
+                  tabBarInactiveTintColor: Colors.textTertiary,
+                }}
+              >
+                {tabs.map((name) => (
+                  <Tabs.Screen
+                    key={name}
+                    name={name}
+                    options={name === 'settings' ? { ...TABS[name], sceneStyle } : TABS[name]}
+                  />
+                ))}
+              </Tabs>
+            </ScreenColors>
           </RefreshedAbove>
         </PageEnd>
       </SafeAreaInsetsContext>

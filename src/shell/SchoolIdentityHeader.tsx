@@ -12,6 +12,7 @@ import { textsOf } from '@/signin/landingData';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Logo } from '@/ui/Logo';
+import { ScreenColors } from '@/ui/palette';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -58,15 +59,15 @@ export function SchoolIdentityHeader() {
   const { role, name, logo, phone, address } = useSchool();
   const { top } = useSafeAreaInsets();
   const { fontScale } = useWindowDimensions();
-  const { primary, light } = RoleColors[colorsNamed(role)];
+  const colors = RoleColors[colorsNamed(role)];
   const link = (label: string, icon: Icon, open: () => unknown) => (
     <IconButton
       label={label}
       icon={icon}
       size={16}
-      color={primary}
+      color={colors.primary}
       onPress={open}
-      style={{ minWidth: ROUND, minHeight: ROUND, borderRadius: ROUND / 2, backgroundColor: light }}
+      style={{ minWidth: ROUND, minHeight: ROUND, borderRadius: ROUND / 2, backgroundColor: colors.light }}
     />
   );
   return (
@@ -91,7 +92,9 @@ export function SchoolIdentityHeader() {
           {name}
         </Words>
       </View>
-      <FeatureSearch compact items={getFeatureCatalog(role)} accentColor={primary} />
+      <ScreenColors value={colors}>
+        <FeatureSearch compact items={getFeatureCatalog(role)} />
+      </ScreenColors>
       <Line style={{ minWidth: 2 * ROUND + Spacing.sm, justifyContent: 'flex-end' }}>
         {/* The server hides a number from some users by writing x in place of digits. Nobody can call that. */}
         {phone && !/x/i.test(phone) ? link(`Call ${name}`, Phone, () => dial(phone)) : null}

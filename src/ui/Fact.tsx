@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { Icon } from './Button';
 import { Column, Line } from './Card';
 import { IconWords } from './IconWords';
+import { useScreenColors } from './palette';
 import { Colors } from './tokens';
 import { InLine, Words } from './Words';
 
@@ -13,8 +14,8 @@ type FactProps = {
   /** The colour of the value. */
   color?: string;
   icon?: Icon;
-  /** The colour of the icon. */
-  tint?: string;
+  /** The colour of the icon; true for the screen's colour. */
+  tint?: string | true;
   /** White text, for a dark ground. */
   light?: boolean;
   /** Puts the label and the value at both ends of a line instead of one over the other. */
@@ -37,6 +38,7 @@ export function Fact({
   note,
   lines,
 }: FactProps) {
+  const { primary } = useScreenColors();
   const inLine = useContext(InLine);
   if (value === null || value === undefined || value === '') return null;
   const white = light ? Colors.textOnPrimary : undefined;
@@ -74,7 +76,7 @@ export function Fact({
   );
   return Picture ? (
     <Line style={inLine ? { flex: 1 } : undefined}>
-      <Picture size={20} color={tint} />
+      <Picture size={20} color={tint === true ? primary : tint} />
       {fact}
       {note ? (
         <Words size="sm" quiet style={{ maxWidth: '45%', textAlign: 'right' }}>

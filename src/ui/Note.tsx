@@ -85,6 +85,7 @@ export function PageNotes({ bottom }: { bottom: number }) {
           <Button
             look="plain"
             label="Try Again"
+            color={Colors.primary}
             onPress={() => Promise.all(failures.map(({ onRetry }) => onRetry?.()))}
             style={{ marginRight: -Spacing.base }}
           />

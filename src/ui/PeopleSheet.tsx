@@ -5,9 +5,10 @@ import { Column, Line } from './Card';
 import { IconSquare } from './IconRows';
 import { NOTE_ROOM, PageNotes } from './Note';
 import { Press } from './Press';
+import { ScreenColors } from './palette';
 import { beginIn, SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, Spacing } from './tokens';
+import { Colors, RoleColors, Spacing } from './tokens';
 import { Words } from './Words';
 
 type PeopleSheetProps<Person> = Omit<ComponentProps<typeof Sheet>, 'children'> & {
@@ -50,51 +51,53 @@ export function PeopleSheet<Person>({
 }: PeopleSheetProps<Person>) {
   const field = useRef<TextInputInstance>(null);
   return (
-    <Sheet fixed {...sheet} onShow={autoFocus ? () => beginIn(field) : undefined}>
-      <SearchField
-        placeholder={placeholder}
-        value={search}
-        onChange={onSearch}
-        field={field}
-        style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
-      />
-      <View style={{ flexGrow: 1, flexShrink: 1 }}>
-        <FlatList
-          data={people}
-          keyExtractor={id}
-          keyboardShouldPersistTaps="handled"
-          style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
-          contentContainerStyle={{ paddingBottom: NOTE_ROOM }}
-          ItemSeparatorComponent={Rule}
-          ListEmptyComponent={empty}
-          ListFooterComponent={foot}
-          onEndReached={onEnd}
-          renderItem={({ item }) => (
-            <Press
-              role="button"
-              disabled={busy}
-              onPress={() => onPick(item)}
-              style={({ pressed }) => ({ opacity: pressed || busy ? 0.6 : 1 })}
-            >
-              <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
-                <IconSquare icon={User} tone="indigo" />
-                <Column gap={0}>
-                  <Words size="md" lines={2}>
-                    {name(item)}
-                  </Words>
-                  {line(item) ? (
-                    <Words size="sm" quiet>
-                      {line(item)}
-                    </Words>
-                  ) : null}
-                </Column>
-              </Line>
-            </Press>
-          )}
+    <ScreenColors value={RoleColors.Student}>
+      <Sheet fixed {...sheet} onShow={autoFocus ? () => beginIn(field) : undefined}>
+        <SearchField
+          placeholder={placeholder}
+          value={search}
+          onChange={onSearch}
+          field={field}
+          style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
         />
-        <PageNotes bottom={0} />
-      </View>
-    </Sheet>
+        <View style={{ flexGrow: 1, flexShrink: 1 }}>
+          <FlatList
+            data={people}
+            keyExtractor={id}
+            keyboardShouldPersistTaps="handled"
+            style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
+            contentContainerStyle={{ paddingBottom: NOTE_ROOM }}
+            ItemSeparatorComponent={Rule}
+            ListEmptyComponent={empty}
+            ListFooterComponent={foot}
+            onEndReached={onEnd}
+            renderItem={({ item }) => (
+              <Press
+                role="button"
+                disabled={busy}
+                onPress={() => onPick(item)}
+                style={({ pressed }) => ({ opacity: pressed || busy ? 0.6 : 1 })}
+              >
+                <Line gap="md" style={{ minHeight: 56, paddingVertical: Spacing.sm }}>
+                  <IconSquare icon={User} tone="indigo" />
+                  <Column gap={0}>
+                    <Words size="md" lines={2}>
+                      {name(item)}
+                    </Words>
+                    {line(item) ? (
+                      <Words size="sm" quiet>
+                        {line(item)}
+                      </Words>
+                    ) : null}
+                  </Column>
+                </Line>
+              </Press>
+            )}
+          />
+          <PageNotes bottom={0} />
+        </View>
+      </Sheet>
+    </ScreenColors>
   );
 }
 

@@ -1,13 +1,15 @@
 import { type ReactNode, useState } from 'react';
 import { Image, type ImageStyle, Text, View } from 'react-native';
+import { useScreenColors } from './palette';
 import { FontWeight } from './tokens';
 
 type PhotoProps = {
   uri?: string | null;
   /** Shown when there is no photo, or it can't be loaded. */
   initials: string;
-  color: string;
-  background: string;
+  /** Of the initials, and behind them: the screen's without them. */
+  color?: string;
+  background?: string;
   size?: number;
   /** The style of a ring around the photo. Initials have none. */
   ring?: ImageStyle;
@@ -18,8 +20,9 @@ type PhotoProps = {
 
 /** A person's round photo, or their initials. Screen readers skip it, since the name stands beside it. */
 export function Photo({ uri, initials, color, background, size = 44, ring, onBroken, children }: PhotoProps) {
+  const { primary, light } = useScreenColors();
   const [broken, setBroken] = useState('');
-  const round = { width: size, height: size, borderRadius: size / 2, backgroundColor: background };
+  const round = { width: size, height: size, borderRadius: size / 2, backgroundColor: background ?? light };
   function giveUp() {
     setBroken(uri ?? '');
     onBroken?.();
@@ -30,7 +33,10 @@ export function Photo({ uri, initials, color, background, size = 44, ring, onBro
   return (
     <View aria-hidden style={[round, { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' }]}>
       {children ?? (
-        <Text allowFontScaling={false} style={{ fontSize: size * 0.4, fontWeight: FontWeight.bold, color }}>
+        <Text
+          allowFontScaling={false}
+          style={{ fontSize: size * 0.4, fontWeight: FontWeight.bold, color: color ?? primary }}
+        >
           {initials}
         </Text>
       )}

@@ -72,6 +72,7 @@ export function OptionSheet({
           placeholder="Search"
           value={search}
           onChange={setSearch}
+          color={Colors.primary}
           style={{ marginHorizontal: Spacing.base, marginBottom: Spacing.md }}
         />
       )}

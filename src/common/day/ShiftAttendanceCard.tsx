@@ -17,6 +17,7 @@ import { type Outcome, useSend } from '@/data/send';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';
 import { IconWords } from '@/ui/IconWords';
+import { useScreenColors } from '@/ui/palette';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -25,7 +26,6 @@ import { getLocation, InPlaceOfPunches, NOT_RECORDED, PunchButtons, UntilKnown, 
 type ShiftAttendanceCardProps = {
   /** The role whose shifts are shown, for somebody who is both. */
   personType: 'STAFF' | 'TEACHER';
-  roleColor: string;
   /** Called after every punch that was recorded. */
   onPunched?: () => unknown;
 };
@@ -47,7 +47,8 @@ export const ShiftAttendanceCard = (props: ShiftAttendanceCardProps) => <Shifts 
 
 const warn = (error: unknown) => console.warn('Shift reminder sync failed', error);
 
-function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) {
+function Shifts({ personType, onPunched }: ShiftAttendanceCardProps) {
+  const { primary } = useScreenColors();
   const asked = useShifts(personType);
   const { state, shown } = useCertainty(asked);
   const [checkIn] = useSend(SHIFT_ATTENDANCE_CHECK_IN);
@@ -78,12 +79,12 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
       await asked.refetch().catch(() => {});
     });
 
-  const untilKnown = <UntilKnown state={state} asked={asked} color={roleColor} />;
+  const untilKnown = <UntilKnown state={state} asked={asked} />;
   return (
     <Card style={{ gap: Spacing.md }}>
       <IconTitle
         icon={Clock}
-        tone={[tint(roleColor, '18'), roleColor]}
+        tone={[tint(primary, '18'), primary]}
         size={40}
         heading
         title="Shift Attendance"
@@ -103,12 +104,12 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
         const [isIn, isOut] = [!!one.record?.punchInTime, !!one.record?.punchOutTime];
         return (
           <View key={id || at} style={{ gap: Spacing.sm }}>
-            <ShiftFacts {...one} color={roleColor} />
+            <ShiftFacts {...one} />
             {state === 'known' ? (
               <PunchButtons
                 labels={['Punch In', 'Punch Out']}
                 of={one.shift?.name ?? undefined}
-                colors={[roleColor]}
+                colors={[primary]}
                 allowed={[!isIn, isIn && !isOut]}
                 busy={!!busy && busy === id}
                 onPunch={(leaving) => run(id, leaving)}
@@ -127,7 +128,7 @@ function Shifts({ personType, roleColor, onPunched }: ShiftAttendanceCardProps) 
 
 type Shift = NonNullable<ResultOf<typeof GET_MY_TODAY_SHIFT_ATTENDANCE>['getMyTodayShiftAttendance']>[number];
 
-function ShiftFacts({ shift, record, color }: Pick<Shift, 'shift' | 'record'> & { color: string }) {
+function ShiftFacts({ shift, record }: Pick<Shift, 'shift' | 'record'>) {
   const [start, end] = [shift?.startTime, shift?.endTime].map(
     (time) => formatUtcClockTime(readInstant(time)) || '--:--',
   );
@@ -141,7 +142,7 @@ function ShiftFacts({ shift, record, color }: Pick<Shift, 'shift' | 'record'> & 
             {joinParts([start, end, grace], ' - ')}
           </Words>
         </Column>
-        <StatusWord status={record?.status || 'pending'} color={color} />
+        <StatusWord status={record?.status || 'pending'} />
       </Line>
       {/* The line is there before the first punch, so that the buttons below don't move. */}
       <Words size="sm">{record?.punchInTime ? punchLine(record, formatKathmanduTime, '--:--') : ' '}</Words>
@@ -150,11 +151,14 @@ function ShiftFacts({ shift, record, color }: Pick<Shift, 'shift' | 'record'> & 
 }
 
 /** The server's word for a shift that was checked in to, such as "late". */
-export const StatusWord = ({ status, color }: { status: string; color: string }) => (
-  <Words size="sm" bold capitals color={status === 'late' ? Tones.red.icon : color}>
-    {status}
-  </Words>
-);
+export function StatusWord({ status }: { status: string }) {
+  const { primary } = useScreenColors();
+  return (
+    <Words size="sm" bold capitals color={status === 'late' ? Tones.red.icon : primary}>
+      {status}
+    </Words>
+  );
+}
 
 type Punched = Pick<
   NonNullable<Shift['record']>,

@@ -13,6 +13,7 @@ import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { useBesideAssistant } from '@/ui/pageEnd';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useAlone } from '@/ui/useAlone';
 import type { Time } from './lessons';
@@ -113,15 +114,16 @@ export const InPlaceOfPunches = ({ children }: { children?: ReactNode }) => (
   <View style={{ minHeight: 48, alignItems: 'center', justifyContent: 'center' }}>{children}</View>
 );
 
-type UntilKnownProps = { state: ReturnType<typeof useCertainty>['state']; asked: Asked; color: string };
+type UntilKnownProps = { state: ReturnType<typeof useCertainty>['state']; asked: Asked };
 
 /** Shown in place of the buttons until the state is "known": a spinner or the failure. */
-export function UntilKnown({ state, asked, color }: UntilKnownProps) {
+export function UntilKnown({ state, asked }: UntilKnownProps) {
+  const { primary } = useScreenColors();
   if (state === 'known') return null;
   return (
     <InPlaceOfPunches>
       {state === 'waiting' ? (
-        <ActivityIndicator aria-label="Loading" size="small" color={color} />
+        <ActivityIndicator aria-label="Loading" size="small" color={primary} />
       ) : (
         <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Attendance" />
       )}

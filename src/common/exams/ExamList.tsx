@@ -11,8 +11,9 @@ import type { Failure } from '@/ui/ErrorScreen';
 import { IconSquare, type IconTone } from '@/ui/IconRows';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
+import { useScreenColors } from '@/ui/palette';
 import { capitalised } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GlobalRefreshControl } from '../GlobalRefreshControl';
 import { HomeStatCard, StatRow } from '../HomeStatCard';
@@ -38,7 +39,6 @@ export type ExamLook = {
   figures?: (total: number, count: (...groups: ExamStatusGroup[]) => number) => readonly Figure[];
   /** The words below the facts that say what a press opens. */
   action?: string;
-  color?: string;
   waiting: string;
   failure?: Pick<Failure, 'title' | 'retry'>;
   empty: { icon: Icon; title: string; text: string };
@@ -84,7 +84,6 @@ export function ExamList<Exam extends ExaminationSummary>({
       row={({ exam, status }) => (
         <ExamCard {...look} exam={exam} status={status} onPress={() => onOpen(exam.examinationId ?? '', exam)} />
       )}
-      color={look.color}
       waiting={waiting}
       failure={failure}
       empty={empty}
@@ -111,18 +110,8 @@ type ExamCardProps = Omit<ExamLook, 'figures' | 'waiting' | 'failure' | 'empty'>
   onPress: () => unknown;
 };
 
-function ExamCard({
-  exam,
-  status,
-  colors,
-  picture,
-  asWritten,
-  capitals,
-  facts,
-  action,
-  color = Colors.primary,
-  onPress,
-}: ExamCardProps) {
+function ExamCard({ exam, status, colors, picture, asWritten, capitals, facts, action, onPress }: ExamCardProps) {
+  const { primary } = useScreenColors();
   const group = examStatusGroup(status);
   const type = exam.examinationType ? (
     <Words size="sm" strong={capitals} quiet capitals={capitals}>
@@ -154,10 +143,10 @@ function ExamCard({
       </Line>
       {action ? (
         <Line apart>
-          <Words strong color={color}>
+          <Words strong color={primary}>
             {action}
           </Words>
-          <ChevronRight size={18} color={color} />
+          <ChevronRight size={18} color={primary} />
         </Line>
       ) : null}
     </Card>

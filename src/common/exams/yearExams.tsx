@@ -1,4 +1,5 @@
 // The examinations of the active academic year, for principals, administrators and teachers.
+
 import type { TypedDocumentNode } from '@apollo/client';
 import { View } from 'react-native';
 import { GET_PRINCIPAL_EXAMINATIONS } from '@/api/principal';
@@ -7,6 +8,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { type Answer, type Received, useAsk } from '@/data/ask';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { useScreenColors } from '@/ui/palette';
 import { Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { ExaminationSummary } from './status';
@@ -31,21 +33,22 @@ export const useTeacherExams = (whole?: boolean) =>
   useYearExams(GET_TEACHER_EXAMINATIONS, (data) => data.getTeacherExaminations, whole);
 
 /** Names the academic year that the screen is about. It can be changed in the settings. */
-export function YearLine({ color }: { color: string }) {
+export function YearLine() {
+  const { primary } = useScreenColors();
   const { academicYear } = useCurrentAcademicYear();
   return (
     <Line apart>
       <Words size="sm" strong quiet>
         Academic Year
       </Words>
-      <Pill text={academicYear?.academicYear || '—'} colors={[tint(color, '14'), color]} />
+      <Pill text={academicYear?.academicYear || '—'} colors={[tint(primary, '14'), primary]} />
     </Line>
   );
 }
 
 /** `YearLine` with the margins that it needs above a list. */
-export const YearBar = ({ color }: { color: string }) => (
+export const YearBar = () => (
   <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
-    <YearLine color={color} />
+    <YearLine />
   </View>
 );

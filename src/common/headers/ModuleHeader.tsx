@@ -4,7 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { PageTitle } from '@/ui/PageTitle';
-import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { useScreenColors } from '@/ui/palette';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useGoBack } from './useGoBack';
 
@@ -15,12 +16,11 @@ type ModuleHeaderProps = {
   /** See `PageTitle`. */
   tab?: string;
   subtitle?: string;
-  /** The colour of the kicker. */
-  color?: string;
 };
 
 /** The header of a module's first screen and of those that it leads to. It leaves room for the status bar. */
-export function ModuleHeader({ kicker, title, tab, subtitle, color = RoleColors.Admin.primary }: ModuleHeaderProps) {
+export function ModuleHeader({ kicker, title, tab, subtitle }: ModuleHeaderProps) {
+  const { primary } = useScreenColors();
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
   return (
@@ -44,7 +44,7 @@ export function ModuleHeader({ kicker, title, tab, subtitle, color = RoleColors.
         style={{ minWidth: 44, minHeight: 44, borderRadius: Radius.md, backgroundColor: Colors.surfaceAlt }}
       />
       <Column gap={0}>
-        <Words size="xs" bold capitals color={color}>
+        <Words size="xs" bold capitals color={primary}>
           {kicker}
         </Words>
         <PageTitle tab={tab} size="xl" bold>

@@ -2,7 +2,8 @@ import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
 import { useAuth } from '@/core/auth';
 import { RoleGuard } from '@/core/RoleGuard';
-import { Colors, type RoleKey } from '@/ui/tokens';
+import { ScreenColors } from '@/ui/palette';
+import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { QuickAccessHeader } from './QuickAccessHeader';
 
 /** A title, a title with a line below it, or a header of its own. */
@@ -12,7 +13,13 @@ export type Header = string | readonly [title: string, subtitle: string] | (() =
 type MayOpen = (screen: string, role: string) => boolean;
 
 /** A stack in the colours of a role. `headers` has one for each route or folder of routes; other screens draw their own. */
-export function titledStack(role: RoleKey, headers: Record<string, Header>, mayOpen: MayOpen = () => true) {
+export function titledStack(
+  role: RoleKey,
+  headers: Record<string, Header>,
+  mayOpen: MayOpen = () => true,
+  /** Whose colours a screen has. */
+  colorsOf: (screen: string) => RoleKey = () => role,
+) {
   const screenOf = (route: { name: string }) => route.name.split('/')[0] ?? '';
   function headerOf(screen: string) {
     const header = headers[screen];
@@ -25,7 +32,9 @@ export function titledStack(role: RoleKey, headers: Record<string, Header>, mayO
     return (
       <Stack
         screenLayout={({ route, children }) => (
-          <RoleGuard admit={(one) => mayOpen(screenOf(route), one)}>{children}</RoleGuard>
+          <ScreenColors value={RoleColors[colorsOf(screenOf(route))]}>
+            <RoleGuard admit={(one) => mayOpen(screenOf(route), one)}>{children}</RoleGuard>
+          </ScreenColors>
         )}
         screenOptions={({ route }) => {
           const screen = screenOf(route);

@@ -13,8 +13,9 @@ import { Line } from '@/ui/Card';
 import { confirm, tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
+import { ScreenColors } from '@/ui/palette';
 import { Sheet, SheetPage } from '@/ui/Sheet';
-import { Colors, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_LOCATION, UPDATE_STUDENT_COORDINATES } from './documents';
@@ -34,7 +35,11 @@ type EditorProps = {
 /** Sets where a student lives: by the phone's position, by two numbers, or by a pin on a map. */
 export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open: boolean }) =>
   // The key gives each student an editor of their own, so that nothing is carried over to the next one.
-  open ? <Editor key={editor.studentId} {...editor} /> : null;
+  open ? (
+    <ScreenColors value={RoleColors.Student}>
+      <Editor key={editor.studentId} {...editor} />
+    </ScreenColors>
+  ) : null;
 
 function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
   // After the first change both fields are the person's own. One typed number beside one from the server would be a third place.

@@ -4,11 +4,11 @@ import { View } from 'react-native';
 import { Card } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
-import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { useScreenColors } from '@/ui/palette';
+import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type IdentityCardProps = {
-  colors: RoleKey;
   initials: string;
   name: string;
   badge?: string;
@@ -18,8 +18,8 @@ type IdentityCardProps = {
 };
 
 /** A white card with the person who is signed in. */
-export function IdentityCard({ colors, initials, name, badge, line, pale = false }: IdentityCardProps) {
-  const { primary, light } = RoleColors[colors];
+export function IdentityCard({ initials, name, badge, line, pale = false }: IdentityCardProps) {
+  const { primary, light } = useScreenColors();
   const [ink, ground] = pale ? [primary, light] : [Colors.textOnPrimary, primary];
   return (
     <Card style={card}>
@@ -38,7 +38,6 @@ export function IdentityCard({ colors, initials, name, badge, line, pale = false
 }
 
 type GradientCardProps = {
-  colors: RoleKey;
   initials: string;
   name: string;
   line?: string;
@@ -48,8 +47,8 @@ type GradientCardProps = {
 };
 
 /** A card in the role's colours with the person who is signed in. */
-export function GradientCard({ colors, initials, name, line, band = false, children }: GradientCardProps) {
-  const { primary, light, gradient } = RoleColors[colors];
+export function GradientCard({ initials, name, line, band = false, children }: GradientCardProps) {
+  const { primary, light, gradient } = useScreenColors();
   return (
     <LinearGradient
       colors={gradient}

@@ -1,5 +1,7 @@
+import { officeStack } from '@/shell/OfficeStack';
+
 /** The hub of administrators and staff. */
-export { OfficeStack as AttendanceModuleLayout } from '@/shell/OfficeStack';
+export const AttendanceModuleLayout = officeStack('Admin');
 export {
   PlainStack as AttendanceLayout,
   PlainStack as MakeAttendanceLayout,

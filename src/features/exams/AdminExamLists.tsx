@@ -31,7 +31,7 @@ function AdminExamList({ title, icon, failure, none, end, counted }: ListProps) 
   const asked = useAsk({ query: FIND_ALL_EXAMS, variables: { input: { page: 1, limit: 30 } }, whole: true });
   const exams = asked.data?.findAllExams.exams ?? [];
   return (
-    <Page header={<ModuleHeader kicker="School Admin" title={title} />} reload={asked.refetch} color={primary} gap="md">
+    <Page header={<ModuleHeader kicker="School Admin" title={title} />} reload={asked.refetch} gap="md">
       {counted ? (
         <Row
           icon={ChartColumn}
@@ -42,7 +42,7 @@ function AdminExamList({ title, icon, failure, none, end, counted }: ListProps) 
       <Answered
         asked={asked}
         card
-        waiting={<Waiting color={primary} />}
+        waiting={<Waiting />}
         failure={{ title: failure, text: explain(asked.error, 'Please try again.') }}
       >
         {() =>

@@ -28,7 +28,6 @@ export type RoutineLook = {
   palette: readonly string[];
   ink: string;
   icon: Icon;
-  color?: string;
   waiting: string;
   /** Below the title of a failure. */
   failure: string;
@@ -69,7 +68,7 @@ type ExamRoutineProps = RoutineLook & { asked: Asked; routine: ExamRoutineRecord
 export const ExamRoutine = ({ asked, routine, ...look }: ExamRoutineProps) => (
   <Answered
     asked={asked}
-    waiting={<Placeholder text={look.waiting} color={look.color} />}
+    waiting={<Placeholder text={look.waiting} />}
     failure={{ title: 'Unable to load routine', text: look.failure }}
   >
     {() =>

@@ -1,6 +1,7 @@
 import { titledStack } from '@/common/headers/titledStack';
+import { officeStack } from '@/shell/OfficeStack';
 
-export { OfficeStack as ExaminationModuleLayout } from '@/shell/OfficeStack';
+export const ExaminationModuleLayout = officeStack('Admin');
 export {
   PlainStack as ExamLayout,
   PlainStack as ParentExamRoutineLayout,

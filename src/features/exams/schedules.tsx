@@ -1,4 +1,5 @@
 // The examinations of a student and of a parent's child; each opens its routine.
+
 import { useLocalSearchParams } from 'expo-router';
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { View } from 'react-native';
@@ -10,6 +11,7 @@ import { examLook, loud } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
 import { useChild } from '@/common/people/children';
 import { type Answer, useAsk } from '@/data/ask';
+import { useScreenColors } from '@/ui/palette';
 import { textIcon } from '@/ui/textIcon';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -61,7 +63,6 @@ const ofParent = {
   asSent: true,
   asWritten: true,
   capitals: true,
-  color: RoleColors.Parent.primary,
   waiting: 'Loading your examinations...',
 } satisfies Partial<ExamLook>;
 
@@ -76,6 +77,7 @@ type ChildExamsProps = {
 };
 
 function ChildExams({ studentId, before, name, written, none }: ChildExamsProps) {
+  const { primary } = useScreenColors();
   const asked = useAsk({
     query: GET_STUDENT_EXAMINATIONS_FOR_PARENT,
     variables: { studentId: studentId ?? '' },
@@ -96,7 +98,7 @@ function ChildExams({ studentId, before, name, written, none }: ChildExamsProps)
       head={
         <View>
           {name ? (
-            <Words strong color={ofParent.color}>
+            <Words strong color={primary}>
               {name}
             </Words>
           ) : null}

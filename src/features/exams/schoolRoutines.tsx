@@ -15,7 +15,6 @@ import { ExamRoutine, plainRoutine, type RoutineLook } from './ExamRoutine';
 
 const ofPrincipal: RoutineLook = {
   ...plainRoutine,
-  color: RoleColors.Principal.primary,
   classes: { separator: ' - ', fallback: 'Other' },
   third: (classes) => ['Classes', classes],
   fixed: true,
@@ -46,7 +45,6 @@ const ofTeacher: RoutineLook = {
   ],
   ink: Colors.textOnPrimary,
   icon: ({ size }) => <BookOpen size={size} color={TEACHER} />,
-  color: TEACHER,
   waiting: 'Loading routine…',
   failure: 'Please check your connection and try again.',
   classes: { separator: ' · ', fallback: 'General' },

@@ -12,7 +12,6 @@ import { Colors, pairOf, RoleColors, type RoleKey, Tones } from '@/ui/tokens';
 const looks = (role: RoleKey, own: Parameters<typeof examLook>[0]) =>
   ({
     ...examLook({ running: FRESH, ...own }),
-    color: RoleColors[role].primary,
     figures: (total, count) => [
       ['Total', total, 'Exams', RoleColors[role].primary],
       ['Upcoming', count('waiting', 'running'), 'Scheduled', Tones.amber.icon],
@@ -37,7 +36,7 @@ const ofPrincipal = looks('Principal', {
 
 export const TeacherExamRoutine = () => (
   <View style={{ flex: 1 }}>
-    <YearBar color={ofTeacher.color} />
+    <YearBar />
     <ExamList
       {...ofTeacher}
       {...useTeacherExams()}
@@ -52,11 +51,11 @@ export function PrincipalExamRoutine() {
   return (
     <View style={{ flex: 1 }}>
       <PrincipalHeader title="Examinations" subtitle="Exam schedule & routine" />
-      <YearBar color={ofPrincipal.color} />
+      <YearBar />
       <ExamList
         {...ofPrincipal}
         {...exams}
-        refreshControl={<ReloadControl reload={exams.asked.refetch} color={ofPrincipal.color} />}
+        refreshControl={<ReloadControl reload={exams.asked.refetch} />}
         waiting="Loading examinations…"
         onOpen={(id) => openRoute('/(principalScreen)/examRoutine/[id]', { id })}
       />

@@ -40,9 +40,9 @@ export function ParentFeeScreen() {
   const paid = sums && (sums.paid || sums.payments);
   const write = (sum: number | undefined) => (sum === undefined ? '—' : nprGrouped(sum));
   return (
-    <Page reload={reload} color={primary}>
+    <Page reload={reload}>
       {isWaiting ? (
-        <Placeholder text="Loading fee details..." color={primary} />
+        <Placeholder text="Loading fee details..." />
       ) : (
         <>
           <SummaryCard

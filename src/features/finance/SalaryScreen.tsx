@@ -10,10 +10,11 @@ import { Card, Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { useScreenColors } from '@/ui/palette';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
+import { Colors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { monthName } from './ledger';
 import { AmountLine, Inks, Metric, MetricCards, Records, SummaryCard } from './parts';
@@ -27,19 +28,19 @@ export const TeacherSalaryScreen = () => <SalaryScreen roleLabel="Teacher" />;
 /** What the signed-in person earns each month and has been paid. */
 export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
   const { data, ...answer } = useAsk({ query: GET_MY_SALARY_HISTORY, whole: true });
-  const { primary: roleColor, gradient: roleGradient } = RoleColors[roleLabel];
+  const { primary, gradient } = useScreenColors();
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader title="Salary" subtitle={`${roleLabel} · salary details`} role={roleLabel} />
       <Answered
         asked={{ ...answer, data: data?.getMySalaryHistory }}
-        waiting={<Placeholder text="Loading salary details…" color={roleColor} />}
+        waiting={<Placeholder text="Loading salary details…" />}
         failure={{ title: 'Salary Unavailable', retry: 'Retry' }}
       >
         {({ paymentHistory, allowancesList, deductionsList, ...monthly }) => (
-          <Page reload={answer.refetch} color={roleColor} gap="lg">
+          <Page reload={answer.refetch} gap="lg">
             <SummaryCard
-              gradient={roleGradient}
+              gradient={gradient}
               caption={`${roleLabel.toUpperCase()} · SALARY`}
               over="Monthly Net Salary"
               title={nprGrouped(monthly.netSalary)}
@@ -71,12 +72,10 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
             ) : null}
             <Section
               title="Payment History"
-              right={<Pill text={`${paymentHistory?.length ?? 0}`} colors={[roleColor, Colors.textOnPrimary]} />}
+              right={<Pill text={`${paymentHistory?.length ?? 0}`} colors={[primary, Colors.textOnPrimary]} />}
             >
               <Records rows={paymentHistory} icon={Banknote} empty="No salary payments recorded yet.">
-                {(payment, key) => (
-                  <PaymentCard key={payment.paymentId ?? key} payment={payment} accentColor={roleColor} />
-                )}
+                {(payment, key) => <PaymentCard key={payment.paymentId ?? key} payment={payment} />}
               </Records>
             </Section>
           </Page>
@@ -113,15 +112,16 @@ const Components = ({ title, tone, items, sign = '' }: ComponentsProps) =>
   ) : null;
 
 /** One month's payment, which unfolds into how it was reckoned. */
-export function PaymentCard({ payment, accentColor }: { payment: Payment; accentColor: string }) {
+export function PaymentCard({ payment }: { payment: Payment }) {
+  const { primary } = useScreenColors();
   const { paymentMonth, paymentYear, paymentDate, paymentMethod, debitRemain, referenceNumber, remarks } = payment;
   const day = paymentDate ? shortDate(paymentDate) || `${paymentDate}` : '—';
   const [more, less] = [payment.extraAllowanceAmount, payment.extraDeductionAmount];
   return (
     <RecordCard
       folds
-      edge={accentColor}
-      tone={[tint(accentColor, '14'), accentColor]}
+      edge={primary}
+      tone={[tint(primary, '14'), primary]}
       title={joinParts([monthName(paymentMonth) ?? paymentMonth, paymentYear], ' ')}
       lines={[joinParts([day, paymentMethod], ' · ')]}
       badge={payment.isPartialPayment ? <Pill small text="Partial" tone="amber" /> : null}

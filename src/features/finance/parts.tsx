@@ -139,7 +139,13 @@ export function Records<Row>({ rows, error, icon, empty, of, children }: Records
     <>
       {(all ? rows : rows.slice(0, FIRST)).map(children)}
       {all || rows.length <= FIRST ? null : (
-        <Button look="plain" label={`Show all ${rows.length}`} of={of} onPress={() => showAll(true)} />
+        <Button
+          look="plain"
+          color={Colors.primary}
+          label={`Show all ${rows.length}`}
+          of={of}
+          onPress={() => showAll(true)}
+        />
       )}
     </>
   );

@@ -1,7 +1,6 @@
 import Save from 'lucide-react-native/icons/save';
 import { Button } from '@/ui/Button';
 import { FootBar } from '@/ui/FootBar';
-import { TEACHER_GREEN } from './colors';
 
 type SaveButtonProps = { label: string; onSave: () => unknown; saving: boolean; disabled?: boolean };
 
@@ -10,7 +9,6 @@ export const SaveButton = ({ label, onSave, saving, disabled }: SaveButtonProps)
     label={saving ? 'Saving...' : label}
     spoken={label}
     icon={Save}
-    color={TEACHER_GREEN}
     busy={saving}
     disabled={disabled}
     onPress={onSave}

@@ -72,7 +72,6 @@ export function MarkCell({
       ref={(input) => inputs.hold(id, isOpen ? input : null)}
       label={named(student, label)}
       labelled={false}
-      color={TEACHER_GREEN}
       value={useMark(register, id)}
       onChangeText={type}
       selection={selection}

@@ -14,7 +14,8 @@ import { IconButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { Figures } from '@/ui/Figures';
-import { RoleColors, type RoleKey, Spacing, type Tone, tint } from '@/ui/tokens';
+import { useScreenColors } from '@/ui/palette';
+import { type RoleKey, Spacing, type Tone, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NoticeCard } from './NoticeCard';
 import { useNoticeFilters } from './useNoticeFilters';
@@ -33,7 +34,7 @@ type NoticeListProps = {
 
 /** The twelve latest notices of some days and a category. */
 function NoticeList({ colors, shade, subtitle, normal }: NoticeListProps) {
-  const { primary: color, gradient } = RoleColors[colors];
+  const { primary: color, gradient } = useScreenColors();
   const today = useToday();
   const { from, to, hasDays, clearDays, category, variables } = useNoticeFilters('All');
   const list = useNotices({ page: 1, limit: 12, ...variables });
@@ -79,7 +80,6 @@ function NoticeList({ colors, shade, subtitle, normal }: NoticeListProps) {
       list={unpaged(list, list.rows)}
       id={noticeId}
       row={(notice) => <NoticeCard key={noticeId(notice)} notice={notice} look={{ normal, letters: 'uppercase' }} />}
-      color={color}
       empty={{ icon: Bell, title: 'No notices found', text: 'Try adjusting filters or check back later' }}
     />
   );

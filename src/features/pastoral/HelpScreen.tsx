@@ -9,10 +9,8 @@ import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { SearchField } from '@/ui/SearchField';
 import { Section } from '@/ui/Section';
-import { Colors, RoleColors } from '@/ui/tokens';
+import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-
-const { primary } = RoleColors.Parent;
 
 const entry = (question: string, ...answer: string[]) => [question, answer.join(' ')] as const;
 const ENTRIES = [
@@ -54,7 +52,7 @@ export function HelpScreen() {
   const found = ENTRIES.filter((entry) => entry.some((part) => part.toLowerCase().includes(text)));
   return (
     <Page reload={useGlobalRefreshControl()} gap="lg">
-      <SearchField placeholder="Search for help..." value={search} onChange={setSearch} color={primary} />
+      <SearchField placeholder="Search for help..." value={search} onChange={setSearch} />
       <Section title="Frequently Asked Questions">
         {found.map(([question, answer], at) => (
           <Entry

@@ -46,7 +46,6 @@ export function ParentObservationsScreen() {
         list={shown}
         id={observationId}
         row={(observation) => <ObservationCard observation={observation} />}
-        color={primary}
         waiting="Loading..."
         empty={<EmptyCard icon={Eye} title="No observations released" text={HINT} />}
         top={

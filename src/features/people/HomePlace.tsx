@@ -17,13 +17,12 @@ type HomePlaceProps = {
   title?: string;
   /** Below the words that there is none. */
   hint?: string;
-  color: string;
   /** Where it can be changed. */
   children?: ReactNode;
 };
 
 /** Where a student lives, with the way there on a map. */
-export function HomePlace({ home, title, hint, color, children }: HomePlaceProps) {
+export function HomePlace({ home, title, hint, children }: HomePlaceProps) {
   const place = placeOf(home);
   const heading = place ? title : 'Location not recorded';
   const text = place ? place.map((number) => number.toFixed(6)).join(', ') : hint;
@@ -33,13 +32,7 @@ export function HomePlace({ home, title, hint, color, children }: HomePlaceProps
       {text ? <Words quiet>{text}</Words> : null}
       {children}
       {place ? (
-        <Button
-          label="Open in Google Maps"
-          icon={ExternalLink}
-          look="plain"
-          color={color}
-          onPress={() => openMap(...place)}
-        />
+        <Button label="Open in Google Maps" icon={ExternalLink} look="plain" onPress={() => openMap(...place)} />
       ) : null}
     </View>
   );

@@ -5,8 +5,9 @@ import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Photo } from '@/ui/Photo';
 import { Press } from '@/ui/Press';
+import { useScreenColors } from '@/ui/palette';
 import { initials, joinParts } from '@/ui/text';
-import { RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** The least room for a name and an address. What stands at the end of the line gives way to it. */
@@ -25,7 +26,6 @@ type PersonCardProps = {
   /** Stands there for a name without letters. */
   letter?: string;
   notes: readonly Note[];
-  colors: RoleKey;
   size?: number;
   /** Opens the person. What is to be pressed beside that stands in `actions` and `children`. */
   onPress?: () => unknown;
@@ -45,7 +45,6 @@ export function PersonCard({
   letters = 1,
   letter = '?',
   notes,
-  colors,
   size = 44,
   onPress,
   spoken,
@@ -53,19 +52,12 @@ export function PersonCard({
   actions,
   children,
 }: PersonCardProps) {
-  const { primary, light } = RoleColors[colors];
   const short = notes.filter((note) => typeof note === 'string');
   const pictured = notes.filter((note) => typeof note !== 'string');
   const person = (
     <>
       <Line wrap={!!end} gap="md">
-        <Photo
-          uri={photo}
-          initials={initials(name, { words: letters, fallback: letter })}
-          size={size}
-          color={primary}
-          background={light}
-        />
+        <Photo uri={photo} initials={initials(name, { words: letters, fallback: letter })} size={size} />
         <View style={{ flex: 1, minWidth: NAME, gap: 2 }}>
           <Words size="md" strong lines={3}>
             {name || unnamed}
@@ -108,8 +100,8 @@ export function PersonCard({
 }
 
 /** The word at the end of a result that leads to a person. */
-export const OpenWord = ({ colors }: { colors: RoleKey }) => (
-  <Words size="sm" strong color={RoleColors[colors].primary}>
+export const OpenWord = () => (
+  <Words size="sm" strong color={useScreenColors().primary}>
     Open
   </Words>
 );

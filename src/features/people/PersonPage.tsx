@@ -10,7 +10,8 @@ import { Button, IconButton } from '@/ui/Button';
 import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
 import { Photo } from '@/ui/Photo';
-import { Colors, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { useScreenColors } from '@/ui/palette';
+import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type PersonPageProps = {
@@ -18,7 +19,6 @@ type PersonPageProps = {
   code: string;
   photo?: string | null;
   initials: string;
-  colors: RoleKey;
   /** False where the system's own way back is the only one. */
   back?: boolean;
   /** The person's state, below the code. */
@@ -34,7 +34,8 @@ export const PersonPage = ({ children, ...person }: PersonPageProps) => (
   </Page>
 );
 
-function Band({ name, code, photo, initials, colors, back = true, state }: Omit<PersonPageProps, 'children'>) {
+function Band({ name, code, photo, initials, back = true, state }: Omit<PersonPageProps, 'children'>) {
+  const { primary } = useScreenColors();
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
   return (
@@ -44,7 +45,7 @@ function Band({ name, code, photo, initials, colors, back = true, state }: Omit<
         gap: Spacing.sm,
         padding: Spacing.xl,
         paddingTop: top + Spacing.lg,
-        backgroundColor: RoleColors[colors].primary,
+        backgroundColor: primary,
       }}
     >
       <StatusBar style="light" />
@@ -57,7 +58,7 @@ function Band({ name, code, photo, initials, colors, back = true, state }: Omit<
           style={{ position: 'absolute', top: top + Spacing.sm, left: Spacing.sm, minWidth: 44, minHeight: 44 }}
         />
       ) : null}
-      <Photo uri={photo} initials={initials} size={80} color={RoleColors[colors].primary} background={Colors.surface} />
+      <Photo uri={photo} initials={initials} size={80} color={primary} background={Colors.surface} />
       <PageTitle tab="Profile" size="xl" bold centred color={Colors.textOnPrimary}>
         {name}
       </PageTitle>
@@ -87,7 +88,7 @@ export function Unavailable({ title }: { title: string }) {
       <PageTitle size="lg" bold centred>
         {title}
       </PageTitle>
-      <Button label="Go Back" icon={ArrowLeft} onPress={goBack} />
+      <Button label="Go Back" icon={ArrowLeft} color={Colors.primary} onPress={goBack} />
     </View>
   );
 }

@@ -2,8 +2,9 @@ import Search from 'lucide-react-native/icons/search';
 import { ActivityIndicator, View } from 'react-native';
 import { Line } from '@/ui/Card';
 import { Press } from '@/ui/Press';
+import { useScreenColors } from '@/ui/palette';
 import { SearchField } from '@/ui/SearchField';
-import { Colors, Radius, RoleColors, type RoleKey, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type SubmitSearchProps = {
@@ -13,42 +14,44 @@ type SubmitSearchProps = {
   /** Every press counts, also while the last search is on its way. */
   onSubmit: () => void;
   busy: boolean;
-  colors: RoleKey;
   /** The word on the button in place of its picture. */
   label?: string;
 };
 
 /** A search that goes out by the button or the keyboard's search key alone. */
-export const SubmitSearch = ({ busy, colors, label, onSubmit, ...field }: SubmitSearchProps) => (
-  <Line>
-    <View style={{ flex: 1 }}>
-      <SearchField {...field} onSubmit={onSubmit} color={RoleColors[colors].primary} />
-    </View>
-    <Press
-      role="button"
-      aria-label="Search"
-      aria-busy={busy}
-      onPress={onSubmit}
-      style={({ pressed }) => ({
-        minWidth: 48,
-        minHeight: 48,
-        alignItems: 'center',
-        justifyContent: 'center',
-        paddingHorizontal: label ? Spacing.base : 0,
-        borderRadius: Radius.md,
-        backgroundColor: RoleColors[colors].primary,
-        opacity: pressed ? 0.7 : 1,
-      })}
-    >
-      {busy ? (
-        <ActivityIndicator size="small" color={Colors.textOnPrimary} />
-      ) : label ? (
-        <Words strong color={Colors.textOnPrimary}>
-          {label}
-        </Words>
-      ) : (
-        <Search size={20} color={Colors.textOnPrimary} />
-      )}
-    </Press>
-  </Line>
-);
+export function SubmitSearch({ busy, label, onSubmit, ...field }: SubmitSearchProps) {
+  const { primary } = useScreenColors();
+  return (
+    <Line>
+      <View style={{ flex: 1 }}>
+        <SearchField {...field} onSubmit={onSubmit} />
+      </View>
+      <Press
+        role="button"
+        aria-label="Search"
+        aria-busy={busy}
+        onPress={onSubmit}
+        style={({ pressed }) => ({
+          minWidth: 48,
+          minHeight: 48,
+          alignItems: 'center',
+          justifyContent: 'center',
+          paddingHorizontal: label ? Spacing.base : 0,
+          borderRadius: Radius.md,
+          backgroundColor: primary,
+          opacity: pressed ? 0.7 : 1,
+        })}
+      >
+        {busy ? (
+          <ActivityIndicator size="small" color={Colors.textOnPrimary} />
+        ) : label ? (
+          <Words strong color={Colors.textOnPrimary}>
+            {label}
+          </Words>
+        ) : (
+          <Search size={20} color={Colors.textOnPrimary} />
+        )}
+      </Press>
+    </Line>
+  );
+}

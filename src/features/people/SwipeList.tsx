@@ -9,7 +9,7 @@ import { type Asked, figure } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
 import { SearchField } from '@/ui/SearchField';
 import { SwipeRow } from '@/ui/SwipeRow';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { useResetPassword } from './useResetPassword';
 
@@ -56,7 +56,6 @@ export function SwipeList<Row>({
       list={list}
       reload={<GlobalRefreshControl />}
       id={id}
-      color={RoleColors.Principal.primary}
       waiting={`Loading ${all}...`}
       empty={
         search.trim()
@@ -70,7 +69,7 @@ export function SwipeList<Row>({
       header={<PrincipalHeader title={title} subtitle={`${figure(list, list.total ?? 0)} total ${all}`} />}
       top={
         <>
-          <SearchField placeholder={placeholder} value={search} onChange={onSearch} />
+          <SearchField color={Colors.primary} placeholder={placeholder} value={search} onChange={onSearch} />
           {filters}
           {hasStood ? (
             <View style={{ gap: Spacing.xs }}>

@@ -1,8 +1,8 @@
-export {
-  OfficeStack as StaffModuleLayout,
-  OfficeStack as StudentModuleLayout,
-  OfficeStack as TeacherModuleLayout,
-} from '@/shell/OfficeStack';
+import { officeStack } from '@/shell/OfficeStack';
+
+export const StudentModuleLayout = officeStack('Admin');
+export const TeacherModuleLayout = officeStack('Teacher');
+export const StaffModuleLayout = officeStack('Staff');
 export {
   PlainStack as ChangePasswordLayout,
   PlainStack as PrincipalPeopleListLayout,

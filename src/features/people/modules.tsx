@@ -4,12 +4,10 @@ import Users from 'lucide-react-native/icons/users';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { LinkCard } from '@/common/LinkCard';
 import { Page } from '@/ui/Page';
-import { RoleColors, type RoleKey } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 type HubProps = {
   title: string;
-  colors: RoleKey;
   intro: string;
   /** Title, text and route of the cards to add somebody, to see all, and to search. */
   cards: readonly (readonly [title: string, text: string, route: string])[];
@@ -22,8 +20,8 @@ const LOOKS = [
 ] as const;
 
 /** Where administrators and staff find the people whom principals open from their home. */
-const Hub = ({ title, colors, intro, cards }: HubProps) => (
-  <Page header={<ModuleHeader kicker="School Admin" title={title} color={RoleColors[colors].primary} />} gap="md">
+const Hub = ({ title, intro, cards }: HubProps) => (
+  <Page header={<ModuleHeader kicker="School Admin" title={title} />} gap="md">
     <Words quiet style={{ lineHeight: 20 }}>
       {intro}
     </Words>
@@ -36,7 +34,6 @@ const Hub = ({ title, colors, intro, cards }: HubProps) => (
 export const StudentModuleScreen = () => (
   <Hub
     title="Student Module"
-    colors="Admin"
     intro="Add students, open the student list, and view profiles. Swipe a student left in the list to reset their password."
     cards={[
       ['Add Student', 'Create a new student account with class and section', '/(studentModule)/add'],
@@ -49,7 +46,6 @@ export const StudentModuleScreen = () => (
 export const StaffModuleScreen = () => (
   <Hub
     title="Staff Module"
-    colors="Staff"
     intro="Open staff records and profiles from one place. Swipe a staff member left in the list to reset their password."
     cards={[
       ['Add Staff', 'Staff creation form will be added here next', '/(principalScreen)/staffList'],
@@ -62,7 +58,6 @@ export const StaffModuleScreen = () => (
 export const TeacherModuleScreen = () => (
   <Hub
     title="Teacher Module"
-    colors="Teacher"
     intro="Open teacher records and profiles from one place. Swipe a teacher left in the list to reset their password."
     cards={[
       ['Add Teacher', 'Teacher creation form will be added here next', '/(principalScreen)/teacherList'],

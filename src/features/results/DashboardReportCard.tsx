@@ -16,6 +16,7 @@ import { Figures } from '@/ui/Figures';
 import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
 import { Placeholder } from '@/ui/Placeholder';
+import { ScreenColors, useScreenColors } from '@/ui/palette';
 import { Select } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
@@ -24,10 +25,15 @@ import { Words } from '@/ui/Words';
 import { type Amount, fixed, reportGradeColor } from './formats';
 import { byOrderAndName, type ResultLedgerRow, type SubjectResult } from './records';
 
-const COLOR = RoleColors.Principal.primary;
-
 /** One student's result as a table. No screen leads here but the address. */
-export function DashboardReportCard() {
+export const DashboardReportCard = () => (
+  <ScreenColors value={RoleColors.Principal}>
+    <ReportCard />
+  </ScreenColors>
+);
+
+function ReportCard() {
+  const { primary } = useScreenColors();
   const first = useLocalSearchParams<Record<string, string>>();
   const { academicYearId } = useCurrentAcademicYear();
   const [examId, setExamId] = useState(first.examId ?? '');
@@ -66,10 +72,10 @@ export function DashboardReportCard() {
     label: `${one.studentName ?? ''} - Roll ${one.rollNumber || '-'}`,
     value: one.studentId ?? '',
   }));
-  const picker = { color: COLOR, rises: true };
+  const picker = { color: primary, rises: true };
   return (
     <BelowStatusBar>
-      <View style={{ gap: 2, padding: Spacing.base, backgroundColor: COLOR }}>
+      <View style={{ gap: 2, padding: Spacing.base, backgroundColor: primary }}>
         <PageTitle size="xl" bold color={Colors.textOnPrimary}>
           Report Card
         </PageTitle>
@@ -78,7 +84,7 @@ export function DashboardReportCard() {
         </Words>
       </View>
       <Page gap="md">
-        <YearLine color={COLOR} />
+        <YearLine />
         <Line top gap="md">
           <Select
             look="filter"
@@ -132,7 +138,7 @@ export function DashboardReportCard() {
           <Answered
             card
             asked={{ ...detail, data: ledger ?? undefined, failed: !ledger && !detail.loading }}
-            waiting={<Placeholder text="Loading report card..." color={COLOR} />}
+            waiting={<Placeholder text="Loading report card..." />}
             failure={{
               title: 'Could not load report card',
               text: explain(

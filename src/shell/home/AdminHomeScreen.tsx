@@ -15,7 +15,7 @@ import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { IconSquare } from '@/ui/IconRows';
 import { wholePercent } from '@/ui/text';
-import { Colors, RoleColors, type Tone, Tones } from '@/ui/tokens';
+import { Colors, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
@@ -25,8 +25,6 @@ import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { useHomeViewMode } from './viewMode';
 import { useVisibleTiles } from './visibleTiles';
-
-const COLOR = RoleColors.Admin.primary;
 
 export function AdminHomeScreen() {
   const { userDetails } = useAuth();
@@ -49,7 +47,7 @@ export function AdminHomeScreen() {
   }));
 
   return (
-    <HomePage title="Admin Dashboard" color={COLOR}>
+    <HomePage title="Admin Dashboard">
       <HomeHero
         gradient={[Tones.amber.ink, Tones.amber.icon, Colors.warning]}
         pill={{ icon: Shield, text: `${schoolName(userDetails).toUpperCase()} - ADMIN` }}
@@ -70,8 +68,8 @@ export function AdminHomeScreen() {
           />
         ) : null}
       </SchoolOverview>
-      <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard asked={news} notices={board} color={COLOR} seeAllRoute="(adminScreen)/recentnews" />
+      <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
+      <HomeNoticeBoard asked={news} notices={board} seeAllRoute="(adminScreen)/recentnews" />
     </HomePage>
   );
 }

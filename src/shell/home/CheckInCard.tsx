@@ -13,16 +13,17 @@ import { type Outcome, useSend } from '@/data/send';
 import { Card } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';
 import { Pill } from '@/ui/Pill';
+import { useScreenColors } from '@/ui/palette';
 import { Spacing, Tones, tint } from '@/ui/tokens';
 
-type DayCardProps = { color: string; light: string; arrived: string; left: string; children: ReactNode };
+type DayCardProps = { light: string; arrived: string; left: string; children: ReactNode };
 
 /** A card with today's check-in and check-out, and the buttons for them as `children`. */
-const DayCard = ({ color, light, arrived, left, children }: DayCardProps) => (
+const DayCard = ({ light, arrived, left, children }: DayCardProps) => (
   <Card style={{ gap: Spacing.md }}>
     <IconTitle
       icon={MapPin}
-      tone={[light, color]}
+      tone={[light, useScreenColors().primary]}
       size={40}
       heading
       title="Attendance"
@@ -41,11 +42,10 @@ type TeacherCheckInCardProps = {
   status: TeacherStatus;
   /** Asks the server for the record again, and gives the new one. */
   refetch: () => Promise<TeacherStatus>;
-  color: string;
 };
 
 /** The teacher's own check-in and check-out. The server decides whether the position and the moment are right. */
-export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCardProps) {
+export function TeacherCheckInCard({ status, refetch }: TeacherCheckInCardProps) {
   const [checkIn] = useSend(TEACHER_CHECK_IN);
   const [checkOut] = useSend(TEACHER_CHECK_OUT);
   const [punch, busy] = usePunch(positionFix, ['Error', 'Failed to get location.']);
@@ -63,12 +63,7 @@ export function TeacherCheckInCard({ status, refetch, color }: TeacherCheckInCar
       if (await send(fix, { refresh: 'none', words, arrived })) await refetch().catch(() => {});
     });
   return (
-    <DayCard
-      color={color}
-      light={Tones.emerald.bg}
-      arrived={clock(status?.checkInTime)}
-      left={clock(status?.checkOutTime)}
-    >
+    <DayCard light={Tones.emerald.bg} arrived={clock(status?.checkInTime)} left={clock(status?.checkOutTime)}>
       <PunchButtons
         grey
         colors={[Tones.emerald.icon, Tones.amber.icon]}
@@ -90,12 +85,11 @@ function clock(time: Time | undefined) {
 
 const RECORDED: Outcome = { done: ['Success', 'Attendance recorded'], refused: NOT_RECORDED };
 
-type StaffCardProps = { roleColor: string };
-
 /** The staff's own check-in and check-out, once a day. The key starts a new card at midnight. */
-export const RegularStaffAttendanceCard = (props: StaffCardProps) => <StaffDay key={useToday()} {...props} />;
+export const RegularStaffAttendanceCard = () => <StaffDay key={useToday()} />;
 
-function StaffDay({ roleColor }: StaffCardProps) {
+function StaffDay() {
+  const { primary } = useScreenColors();
   const asked = useAsk({ query: GET_STAFF_TODAY_ATTENDANCE_STATUS, whole: true });
   const { state, shown } = useCertainty(asked);
   const [checkIn] = useSend(STAFF_CHECK_IN, RECORDED);
@@ -116,14 +110,13 @@ function StaffDay({ roleColor }: StaffCardProps) {
     });
   return (
     <DayCard
-      color={roleColor}
-      light={tint(roleColor, '18')}
+      light={tint(primary, '18')}
       arrived={formatKathmanduTime(readInstant(status?.punchInTime))}
       left={formatKathmanduTime(readInstant(status?.punchOutTime))}
     >
-      <UntilKnown state={state} asked={asked} color={roleColor} />
+      <UntilKnown state={state} asked={asked} />
       {state === 'known' ? (
-        <PunchButtons colors={[roleColor]} allowed={[!isIn, isIn && !isOut]} busy={!!busy} onPunch={run} />
+        <PunchButtons colors={[primary]} allowed={[!isIn, isIn && !isOut]} busy={!!busy} onPunch={run} />
       ) : null}
     </DayCard>
   );

@@ -9,6 +9,7 @@ import { Answered, type Asked } from '@/data/ask';
 import { Card, Edge, EmptyCard, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
+import { useScreenColors } from '@/ui/palette';
 import { Section } from '@/ui/Section';
 import { pairOf, Radius, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -24,53 +25,55 @@ type HomeNotice = {
 type HomeNoticeBoardProps = {
   asked: Asked;
   notices: readonly HomeNotice[];
-  color: string;
   seeAllRoute: string;
   onNotice?: () => void;
 };
 
 /** The three latest notices. */
-export const HomeNoticeBoard = ({ asked, notices, color, seeAllRoute, onNotice }: HomeNoticeBoardProps) => (
-  <Section
-    title="Notice Board"
-    busy={asked.loading && !!asked.data}
-    right={
-      <Press
-        role="link"
-        aria-label="See all notices"
-        hitSlop={10}
-        onPress={() => openRoute(seeAllRoute)}
-        style={({ pressed }) => ({
-          flexDirection: 'row',
-          alignItems: 'center',
-          paddingVertical: Spacing.xs,
-          paddingLeft: Spacing.md,
-          paddingRight: Spacing.sm,
-          borderRadius: Radius.full,
-          backgroundColor: tint(color, '12'),
-          opacity: pressed ? 0.6 : 1,
-        })}
-      >
-        <Words strong color={color}>
-          See all
-        </Words>
-        <ChevronRight size={16} color={color} />
-      </Press>
-    }
-  >
-    <Answered card asked={asked} waiting={<WaitingCard color={color} />}>
-      {() =>
-        notices.length ? (
-          notices
-            .slice(0, 3)
-            .map((notice, at) => <NoticeCard key={notice.noticeId ?? at} notice={notice} onPress={onNotice} />)
-        ) : (
-          <EmptyCard icon={AlertCircle} title="No notices available" />
-        )
+export function HomeNoticeBoard({ asked, notices, seeAllRoute, onNotice }: HomeNoticeBoardProps) {
+  const { primary } = useScreenColors();
+  return (
+    <Section
+      title="Notice Board"
+      busy={asked.loading && !!asked.data}
+      right={
+        <Press
+          role="link"
+          aria-label="See all notices"
+          hitSlop={10}
+          onPress={() => openRoute(seeAllRoute)}
+          style={({ pressed }) => ({
+            flexDirection: 'row',
+            alignItems: 'center',
+            paddingVertical: Spacing.xs,
+            paddingLeft: Spacing.md,
+            paddingRight: Spacing.sm,
+            borderRadius: Radius.full,
+            backgroundColor: tint(primary, '12'),
+            opacity: pressed ? 0.6 : 1,
+          })}
+        >
+          <Words strong color={primary}>
+            See all
+          </Words>
+          <ChevronRight size={16} color={primary} />
+        </Press>
       }
-    </Answered>
-  </Section>
-);
+    >
+      <Answered card asked={asked} waiting={<WaitingCard />}>
+        {() =>
+          notices.length ? (
+            notices
+              .slice(0, 3)
+              .map((notice, at) => <NoticeCard key={notice.noticeId ?? at} notice={notice} onPress={onNotice} />)
+          ) : (
+            <EmptyCard icon={AlertCircle} title="No notices available" />
+          )
+        }
+      </Answered>
+    </Section>
+  );
+}
 
 function NoticeCard({ notice, onPress }: { notice: HomeNotice; onPress?: () => void }) {
   const tone = priorityTone(notice.priority);

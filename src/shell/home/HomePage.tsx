@@ -4,16 +4,17 @@ import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useNow, useToday } from '@/core/clock';
 import { Page } from '@/ui/Page';
+import { useScreenColors } from '@/ui/palette';
 import { greeting } from '@/ui/text';
 import { Words } from '@/ui/Words';
 
-type HomePageProps = { color: string; title: string; line?: ReactNode; children: ReactNode };
+type HomePageProps = { title: string; line?: ReactNode; children: ReactNode };
 
 /** The page of a home: a greeting, and the sections of the role below it. */
-export function HomePage({ color, title, line, children }: HomePageProps) {
+export function HomePage({ title, line, children }: HomePageProps) {
   useFreshDay();
   return (
-    <Page reload={<GlobalRefreshControl color={color} />} gap="xl">
+    <Page reload={<GlobalRefreshControl color={useScreenColors().primary} />} gap="xl">
       <HomeGreeting title={title} line={line} />
       {children}
     </Page>

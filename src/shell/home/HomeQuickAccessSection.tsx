@@ -7,6 +7,7 @@ import { Card, Line } from '@/ui/Card';
 import { IconSquare } from '@/ui/IconRows';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
+import { useScreenColors } from '@/ui/palette';
 import { Section } from '@/ui/Section';
 import { Colors, FontWeight, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -17,38 +18,37 @@ import type { HomeTile } from './visibleTiles';
 
 type HomeQuickAccessSectionProps = {
   tiles: readonly HomeTile[];
-  accent: string;
   /** The view that the person has chosen. Without a mode there is only the plain grid, and no switch. */
   mode?: HomeViewMode;
   onMode?: (mode: HomeViewMode) => void;
 };
 
-export const HomeQuickAccessSection = ({ tiles, accent, mode, onMode }: HomeQuickAccessSectionProps) => (
-  <Section
-    title="Quick Access"
-    right={mode && onMode ? <HomeViewSwitcher value={mode} onChange={onMode} accentColor={accent} /> : null}
-  >
-    <FeatureSearch items={tiles} accentColor={accent} />
-    <InPlace>
-      {mode === 'category' ? (
-        groupHomeItemsByCategory(tiles).map(({ key, label, items }) => (
-          <View key={key} style={{ gap: Spacing.sm }}>
-            <Line>
-              <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: accent }} />
-              <Words heading size="sm" bold capitals>
-                {label}
-              </Words>
-              <Pill small text={String(items.length)} colors={[Colors.border, Colors.text]} />
-            </Line>
-            <TileGrid tiles={items} />
-          </View>
-        ))
-      ) : (
-        <TileGrid tiles={tiles} />
-      )}
-    </InPlace>
-  </Section>
-);
+export function HomeQuickAccessSection({ tiles, mode, onMode }: HomeQuickAccessSectionProps) {
+  const { primary } = useScreenColors();
+  return (
+    <Section title="Quick Access" right={mode && onMode ? <HomeViewSwitcher value={mode} onChange={onMode} /> : null}>
+      <FeatureSearch items={tiles} />
+      <InPlace>
+        {mode === 'category' ? (
+          groupHomeItemsByCategory(tiles).map(({ key, label, items }) => (
+            <View key={key} style={{ gap: Spacing.sm }}>
+              <Line>
+                <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: primary }} />
+                <Words heading size="sm" bold capitals>
+                  {label}
+                </Words>
+                <Pill small text={String(items.length)} colors={[Colors.border, Colors.text]} />
+              </Line>
+              <TileGrid tiles={items} />
+            </View>
+          ))
+        ) : (
+          <TileGrid tiles={tiles} />
+        )}
+      </InPlace>
+    </Section>
+  );
+}
 
 /**
  * Shows tiles faintly, and doesn't let them be pressed, until it is known which of them the school uses. The unused ones then disappear

@@ -47,7 +47,7 @@ export function HomeScreen() {
   const subject = next?.subjects[0];
 
   return (
-    <HomePage title="Welcome back 👋" color={COLOR} line={<SchoolLine name={school} />}>
+    <HomePage title="Welcome back 👋" line={<SchoolLine name={school} />}>
       <HomeHero
         roomy
         gradient={['#312E81', ...RoleColors.Student.gradient]}
@@ -71,9 +71,9 @@ export function HomeScreen() {
         <HomeStatCard label="Periods" value={figure(routine, lessons.length)} sub="Today" border={Tones.sky.icon} />
         <HomeStatCard label="Notices" value={figure(notices, board.length)} sub="Unread" border={Tones.amber.icon} />
       </StatRow>
-      <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+      <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
       <Section title="Your Day, In Order">
-        <Answered card asked={routine} waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}>
+        <Answered card asked={routine} waiting={<WaitingCard text="Loading schedule…" />}>
           {({ getClassRoutine }) => (
             <DayTimeline
               lessons={lessons}
@@ -91,7 +91,6 @@ export function HomeScreen() {
       <HomeNoticeBoard
         asked={notices}
         notices={board}
-        color={COLOR}
         seeAllRoute="/(mainScreen)/notifications"
         onNotice={() => openRoute('/(mainScreen)/notices')}
       />
@@ -100,7 +99,7 @@ export function HomeScreen() {
 }
 
 const SchoolLine = ({ name }: { name: string }) => (
-  <IconWords icon={GraduationCap} tint={COLOR} size="sm" strong quiet>
+  <IconWords icon={GraduationCap} tint size="sm" strong quiet>
     {name}
   </IconWords>
 );

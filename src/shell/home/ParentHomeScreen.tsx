@@ -58,7 +58,7 @@ export function ParentHomeScreen() {
   const attendance = <TodayAttendance key={useToday()} family={unknown ? undefined : children} />;
 
   return (
-    <HomePage title="Parent Dashboard 👋" color={COLOR}>
+    <HomePage title="Parent Dashboard 👋">
       <HomeHero
         gradient={[Tones.violet.ink, ...RoleColors.Parent.gradient]}
         glow={WHITE_GLOW}
@@ -75,7 +75,7 @@ export function ParentHomeScreen() {
       {!late && attendance}
       {/* The list above has a line for each child. Until it is known how many there are, nothing below can be pressed, since it will move. */}
       {unknown ? (
-        <WaitingCard color={COLOR} />
+        <WaitingCard />
       ) : (
         <>
           <StatRow>
@@ -93,7 +93,7 @@ export function ParentHomeScreen() {
               border={Tones.sky.icon}
             />
           </StatRow>
-          <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+          <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
           <Section title={child?.studentName ? `${child.studentName}'s Day` : "Today's Schedule"}>
             {without ? (
               <EmptyCard
@@ -109,7 +109,7 @@ export function ParentHomeScreen() {
               <Answered
                 card
                 asked={day}
-                waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}
+                waiting={<WaitingCard text="Loading schedule…" />}
                 failure={child && { title: 'Schedule Unavailable' }}
               >
                 {() =>
@@ -133,7 +133,7 @@ export function ParentHomeScreen() {
               </Answered>
             )}
           </Section>
-          <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(parentScreen)/notices" />
+          <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="(parentScreen)/notices" />
           {late && attendance}
         </>
       )}
@@ -162,12 +162,7 @@ function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
             {rows.map(({ studentId, studentName, status }, at) => (
               <View accessible key={studentId} style={{ borderTopWidth: at ? 1 : 0, borderColor: Colors.border }}>
                 <Line gap="md" style={{ paddingVertical: Spacing.md }}>
-                  <Photo
-                    initials={initials(studentName, { upper: false })}
-                    color={COLOR}
-                    background={RoleColors.Parent.light}
-                    size={40}
-                  />
+                  <Photo initials={initials(studentName, { upper: false })} size={40} />
                   <Words size="md" strong lines={2} style={{ flex: 1 }}>
                     {studentName}
                   </Words>

@@ -17,7 +17,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Edge, Line } from '@/ui/Card';
 import { IconSquare } from '@/ui/IconRows';
 import { RoomFor } from '@/ui/RoomFor';
-import { Colors, Radius, RoleColors, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
+import { Colors, Radius, Spacing, type Tone, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
@@ -26,8 +26,6 @@ import { HomeQuickAccessSection } from './HomeQuickAccessSection';
 import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
 import { useVisibleTiles } from './visibleTiles';
-
-const COLOR = RoleColors.Principal.primary;
 
 type OverviewStat = {
   label: string;
@@ -84,7 +82,7 @@ export function PrincipalHomeScreen() {
   const board = notices.data?.getStudentNotification.data ?? [];
 
   return (
-    <HomePage title="Principal Dashboard 👋" color={COLOR}>
+    <HomePage title="Principal Dashboard 👋">
       <HomeHero
         gradient={[Tones.red.ink, Tones.red.icon, Colors.error]}
         pill={{ icon: Shield, text: `${schoolName(userDetails).toUpperCase()} · PRINCIPAL` }}
@@ -106,8 +104,8 @@ export function PrincipalHomeScreen() {
           }
         />
       </SchoolOverview>
-      <HomeQuickAccessSection tiles={tiles} accent={COLOR} />
-      <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="(principalScreen)/notices" />
+      <HomeQuickAccessSection tiles={tiles} />
+      <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="(principalScreen)/notices" />
     </HomePage>
   );
 }

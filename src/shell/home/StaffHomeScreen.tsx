@@ -7,6 +7,7 @@ import { WaitingCard } from '@/common/WaitingCard';
 import { useAuth } from '@/core/auth';
 import { isAdministrator } from '@/core/roles';
 import { figure, useAsk } from '@/data/ask';
+import { ScreenColors } from '@/ui/palette';
 import { RoleColors, Tones } from '@/ui/tokens';
 import { RegularStaffAttendanceCard } from './CheckInCard';
 import { HomeHero } from './HomeHero';
@@ -18,9 +19,9 @@ import { useAttendanceMode } from './useAttendanceMode';
 import { useHomeViewMode } from './viewMode';
 import { useVisibleTiles } from './visibleTiles';
 
-const LOOKS = {
-  Staff: { color: RoleColors.Staff.primary, gradient: [...RoleColors.Staff.gradient, '#38BDF8'] },
-  Admin: { color: RoleColors.Admin.primary, gradient: RoleColors.Admin.gradient },
+const GRADIENTS = {
+  Staff: [...RoleColors.Staff.gradient, '#38BDF8'],
+  Admin: RoleColors.Admin.gradient,
 } as const;
 
 /** The home of the staff. Administrators who use the staff's tabs see it in their own colours. */
@@ -32,40 +33,39 @@ export function StaffHomeScreen() {
   const [mode, setMode] = useHomeViewMode();
 
   const label = isAdministrator(userDetails?.role) ? 'Admin' : 'Staff';
-  const { color, gradient } = LOOKS[label];
   const board = notices.data?.getStudentNotification.data ?? [];
 
   return (
-    <HomePage title={`${label} Dashboard 👋`} color={color}>
-      <HomeHero
-        gradient={gradient}
-        pill={{ icon: Zap, text: `${schoolName(userDetails)} · ${label}`.toUpperCase() }}
-        title="Welcome back!"
-        line={'Manage your responsibilities from here.\nCheck Quick Access below.'}
-      />
-      {isShiftWise ? (
-        <ShiftAttendanceCard personType="STAFF" roleColor={color} />
-      ) : (
-        <RegularStaffAttendanceCard roleColor={color} />
-      )}
-      {isReady ? (
-        <>
-          <StatRow>
-            <HomeStatCard label="Role" value={label} small sub="Account" border={color} />
-            <HomeStatCard
-              label="Notices"
-              value={figure(notices, board.length)}
-              sub="Unread"
-              border={Tones.amber.icon}
-            />
-            <HomeStatCard label="Today" value="Active" small sub="Status" border={Tones.emerald.icon} />
-          </StatRow>
-          <HomeQuickAccessSection tiles={tiles} accent={RoleColors.Staff.primary} mode={mode} onMode={setMode} />
-          <HomeNoticeBoard asked={notices} notices={board} color={color} seeAllRoute="(staffScreen)/notices" />
-        </>
-      ) : (
-        <WaitingCard color={color} />
-      )}
-    </HomePage>
+    <ScreenColors value={RoleColors[label]}>
+      <HomePage title={`${label} Dashboard 👋`}>
+        <HomeHero
+          gradient={GRADIENTS[label]}
+          pill={{ icon: Zap, text: `${schoolName(userDetails)} · ${label}`.toUpperCase() }}
+          title="Welcome back!"
+          line={'Manage your responsibilities from here.\nCheck Quick Access below.'}
+        />
+        {isShiftWise ? <ShiftAttendanceCard personType="STAFF" /> : <RegularStaffAttendanceCard />}
+        {isReady ? (
+          <>
+            <StatRow>
+              <HomeStatCard label="Role" value={label} small sub="Account" border={RoleColors[label].primary} />
+              <HomeStatCard
+                label="Notices"
+                value={figure(notices, board.length)}
+                sub="Unread"
+                border={Tones.amber.icon}
+              />
+              <HomeStatCard label="Today" value="Active" small sub="Status" border={Tones.emerald.icon} />
+            </StatRow>
+            <ScreenColors value={RoleColors.Staff}>
+              <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
+            </ScreenColors>
+            <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="(staffScreen)/notices" />
+          </>
+        ) : (
+          <WaitingCard />
+        )}
+      </HomePage>
+    </ScreenColors>
   );
 }

@@ -55,7 +55,7 @@ function TeacherDay() {
   const subject = next?.subjects[0];
 
   return (
-    <HomePage title="Teacher Dashboard 👋" color={COLOR}>
+    <HomePage title="Teacher Dashboard 👋">
       <HomeHero
         roomy
         gradient={[Tones.emerald.ink, Tones.emerald.icon, Colors.success]}
@@ -91,9 +91,9 @@ function TeacherDay() {
         />
       </StatRow>
       {isShiftWise ? (
-        <ShiftAttendanceCard personType="TEACHER" roleColor={COLOR} onPunched={today.refetch} />
+        <ShiftAttendanceCard personType="TEACHER" onPunched={today.refetch} />
       ) : (
-        <TeacherCheckInCard status={status} refetch={() => loaded(today.refetch()).then(read)} color={COLOR} />
+        <TeacherCheckInCard status={status} refetch={() => loaded(today.refetch()).then(read)} />
       )}
       {isReady ? (
         <>
@@ -129,7 +129,7 @@ function TeacherDay() {
               route="(teacherScreen)/homework"
             />
           </Section>
-          <HomeQuickAccessSection tiles={tiles} accent={COLOR} mode={mode} onMode={setMode} />
+          <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
           <Section title="Your Day, In Order">
             {without ? (
               <EmptyCard
@@ -138,7 +138,7 @@ function TeacherDay() {
                 text="No schedule assigned yet. Contact your administrator."
               />
             ) : (
-              <Answered card asked={routine} waiting={<WaitingCard color={COLOR} text="Loading schedule…" />}>
+              <Answered card asked={routine} waiting={<WaitingCard text="Loading schedule…" />}>
                 {({ getTeacherRoutine }) => (
                   <DayTimeline
                     lessons={lessons}
@@ -154,10 +154,10 @@ function TeacherDay() {
               </Answered>
             )}
           </Section>
-          <HomeNoticeBoard asked={notices} notices={board} color={COLOR} seeAllRoute="/(teacherScreen)/notices" />
+          <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="/(teacherScreen)/notices" />
         </>
       ) : (
-        <WaitingCard color={COLOR} />
+        <WaitingCard />
       )}
     </HomePage>
   );

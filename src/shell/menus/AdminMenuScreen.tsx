@@ -34,5 +34,5 @@ export function AdminMenuScreen() {
       </Words>
     </View>
   );
-  return <MenuScreen colors="Admin" card={card} rows={[...modules, ...adminMenu]} />;
+  return <MenuScreen card={card} rows={[...modules, ...adminMenu]} />;
 }

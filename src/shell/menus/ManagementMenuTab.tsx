@@ -27,18 +27,9 @@ const managementMenu = [
 
 export function ManagementMenuTab() {
   const name = useAuth().userDetails?.name ?? 'Management';
-  const card = (
-    <GradientCard
-      band
-      colors="Management"
-      initials={initials(name, { words: 1 })}
-      name={name}
-      line="School Management"
-    />
-  );
+  const card = <GradientCard band initials={initials(name, { words: 1 })} name={name} line="School Management" />;
   return (
     <MenuScreen
-      colors="Management"
       card={card}
       rows={managementMenu}
       arrows={false}

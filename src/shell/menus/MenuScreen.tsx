@@ -6,8 +6,9 @@ import { useAuth } from '@/core/auth';
 import { Button, type Icon } from '@/ui/Button';
 import { IconRows, type IconTone } from '@/ui/IconRows';
 import { Page } from '@/ui/Page';
+import { useScreenColors } from '@/ui/palette';
 import { Section } from '@/ui/Section';
-import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
+import { Colors } from '@/ui/tokens';
 
 type MenuRow = {
   icon: Icon;
@@ -29,7 +30,6 @@ export const menuRow = (icon: Icon, title: string, subtitle: string, route: stri
 });
 
 type MenuScreenProps = {
-  colors: RoleKey;
   /** The card with the person who is signed in. */
   card: ReactNode;
   title?: string;
@@ -45,17 +45,8 @@ type MenuScreenProps = {
 };
 
 /** The "More" tab of every role. */
-export function MenuScreen({
-  colors,
-  card,
-  title,
-  rows,
-  children,
-  footer,
-  refreshes = true,
-  arrows = true,
-}: MenuScreenProps) {
-  const { primary, light } = RoleColors[colors];
+export function MenuScreen({ card, title, rows, children, footer, refreshes = true, arrows = true }: MenuScreenProps) {
+  const { primary, light } = useScreenColors();
   const list = (
     <IconRows
       rows={rows.map(({ icon, title, subtitle, route, tone = [light, primary], note }) => ({

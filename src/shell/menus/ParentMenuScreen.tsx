@@ -19,14 +19,11 @@ export function ParentMenuScreen() {
   const name = firstText(record?.guardianName, user?.name, 'Parent');
   const card = (
     <IdentityCard
-      colors="Parent"
       initials={initials(name, { words: 1 })}
       name={name}
       badge="PARENT"
       line={firstText(record?.guardianEmail, user?.email)}
     />
   );
-  return (
-    <MenuScreen colors="Parent" title="Account" card={card} rows={parentMenu} footer={<SignOut label="Log Out" />} />
-  );
+  return <MenuScreen title="Account" card={card} rows={parentMenu} footer={<SignOut label="Log Out" />} />;
 }

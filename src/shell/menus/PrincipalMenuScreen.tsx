@@ -21,19 +21,10 @@ export function PrincipalMenuScreen() {
   const name = firstText(record?.fullName, user?.name);
   const card = (
     <IdentityCard
-      colors="Principal"
       initials={initials(name, { fallback: 'P' })}
       name={name}
       line={`Email: ${firstText(record?.email, user?.email)}`}
     />
   );
-  return (
-    <MenuScreen
-      colors="Principal"
-      card={card}
-      rows={principalMenu}
-      arrows={false}
-      footer={<SignOut label="Log Out" />}
-    />
-  );
+  return <MenuScreen card={card} rows={principalMenu} arrows={false} footer={<SignOut label="Log Out" />} />;
 }

@@ -7,7 +7,9 @@ import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
 import { IdentityCard } from '@/common/people/identity';
 import { useAuth } from '@/core/auth';
+import { ScreenColors } from '@/ui/palette';
 import { firstText, initials } from '@/ui/text';
+import { RoleColors } from '@/ui/tokens';
 import { staffWord } from '../TopBars';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
@@ -26,7 +28,6 @@ export function StaffMenuScreen() {
   const role = staffWord(user?.role);
   const card = (
     <IdentityCard
-      colors={role}
       pale
       initials={initials(firstText(user?.name, user?.email), { fallback: 'S' })}
       name={firstText(user?.name, `${role} Member`)}
@@ -34,5 +35,9 @@ export function StaffMenuScreen() {
       line={user?.email ?? ''}
     />
   );
-  return <MenuScreen colors={role} card={card} rows={staffMenu} footer={<SignOut label="Log Out" />} />;
+  return (
+    <ScreenColors value={RoleColors[role]}>
+      <MenuScreen card={card} rows={staffMenu} footer={<SignOut label="Log Out" />} />
+    </ScreenColors>
+  );
 }

@@ -18,7 +18,7 @@ export function StaffProfileScreen() {
   ] as const;
   return (
     <Page>
-      <Facts colors="Staff" sections={[['', User, facts]]} />
+      <Facts sections={[['', User, facts]]} />
     </Page>
   );
 }

@@ -18,7 +18,7 @@ import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { firstText, initials, joinParts } from '@/ui/text';
-import { Colors, RoleColors, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TAB_BAR_HEIGHT } from '../AppTabBar';
 import { TileGrid } from '../home/HomeQuickAccessSection';
@@ -59,13 +59,12 @@ export function StudentMenuScreen() {
         <SignOut label="Sign Out" />
       </View>
     );
-  if (!record) return <Waiting color={RoleColors.Student.primary} />;
+  if (!record) return <Waiting />;
 
   const name = fullName(record);
   const roll = record.studentRollNumber;
   const card = (
     <GradientCard
-      colors="Student"
       initials={initials(name, { fallback: 'S' })}
       name={firstText(name, 'Student')}
       line={joinParts([classLabel(record.class), record.sectionName, roll && `Roll ${roll}`], ' · ')}
@@ -82,7 +81,6 @@ export function StudentMenuScreen() {
   );
   return (
     <MenuScreen
-      colors="Student"
       card={card}
       title="Account"
       rows={studentMenu}

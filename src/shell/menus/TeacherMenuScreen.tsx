@@ -32,12 +32,7 @@ export function TeacherMenuScreen() {
   const { record } = useTeacherRecord();
   const name = firstText(record?.fullName, user?.name);
   const card = (
-    <IdentityCard
-      colors="Teacher"
-      initials={initials(name, { fallback: 'T' })}
-      name={name}
-      badge={`ID: ${record?.generatedId ?? ''}`}
-    />
+    <IdentityCard initials={initials(name, { fallback: 'T' })} name={name} badge={`ID: ${record?.generatedId ?? ''}`} />
   );
-  return <MenuScreen colors="Teacher" card={card} rows={teacherMenu} footer={<SignOut label="Log Out" />} />;
+  return <MenuScreen card={card} rows={teacherMenu} footer={<SignOut label="Log Out" />} />;
 }

@@ -1,6 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useChildren } from '@/common/people/children';
-import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';
@@ -16,7 +15,7 @@ export function AttendanceDetailScreen() {
       source={monthsOfStudent}
       id={id}
       dayCard
-      refreshColor={RoleColors.Parent.primary}
+      pullsMonths
       above={(overall) => (
         <>
           {name ? (

@@ -5,7 +5,6 @@ import { Card } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { capitalised } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { AttendanceStatus } from './marks';
 
@@ -21,7 +20,7 @@ const BADGES = {
 export function DayCard({ year, month, day, englishDate, status }: PressedDay) {
   return (
     <Card role="status" aria-live="polite" style={{ gap: 6 }}>
-      <IconWords icon={CalendarDays} tint={RoleColors.Parent.primary} strong quiet>
+      <IconWords icon={CalendarDays} tint strong quiet>
         Selected Date
       </IconWords>
       <Words size="md" bold>

@@ -8,11 +8,8 @@ import { explain, Outdated } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
-import { RoleColors } from '@/ui/tokens';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 import { StudentDualTodayCard } from './StudentDualTodayCard';
-
-const { primary } = RoleColors.Parent;
 
 /** The parent's children with their day at school; each opens the months of the child. */
 export function ParentAttendanceScreen() {
@@ -22,9 +19,9 @@ export function ParentAttendanceScreen() {
   if (asked.failed)
     return <ErrorScreen text={`Error fetching student data: ${explain(asked.error)}`} onRetry={asked.refetch} />;
   return (
-    <Page reload={reload} color={primary}>
+    <Page reload={reload}>
       <Outdated asked={asked} />
-      {children ? null : <Placeholder text="Loading student details..." color={primary} />}
+      {children ? null : <Placeholder text="Loading student details..." />}
       {children?.map((child) => (
         <ChildCard
           key={child.studentId}

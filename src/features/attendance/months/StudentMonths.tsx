@@ -16,7 +16,7 @@ import { IconWords, Spinner } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { ReloadControl } from '@/ui/ReloadControl';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { AttendancePieChart } from './AttendancePieChart';
 import { DayCard, type PressedDay } from './DayCard';
 import { AttendanceStatus } from './marks';
@@ -63,8 +63,8 @@ type StudentMonthsProps = {
   always?: boolean;
   /** Tells about the pressed day below the grid. */
   dayCard?: boolean;
-  /** Given, a pull loads these months alone instead of the whole app. */
-  refreshColor?: string;
+  /** A pull loads these months alone instead of the whole app. */
+  pullsMonths?: boolean;
   above: (overall: Overall | undefined) => ReactNode;
   below?: (overall: Overall | undefined) => ReactNode;
 };
@@ -76,7 +76,7 @@ export function StudentMonths({
   monthNames = MONTHS,
   always = false,
   dayCard = false,
-  refreshColor,
+  pullsMonths = false,
   above,
   below,
 }: StudentMonthsProps) {
@@ -125,14 +125,14 @@ export function StudentMonths({
   const isLate = useTooLong(waits);
   // Nothing takes the calendar's place any more once it is there: somebody may be turning the months.
   if (!all && !chosen && !isLate) {
-    if (waits) return <Placeholder text="Loading attendance..." color={refreshColor} />;
+    if (waits) return <Placeholder text="Loading attendance..." />;
     if (lost && !always) return <ErrorScreen text={explain(overall.error ?? asked.error)} onRetry={refresh} />;
   }
 
   const [present, absent, late] = [shown?.present, shown?.absent, shown?.late].map(asNumber);
   const total = asNumber(shown?.totalDays) || bsMonthLength(year, month);
   return (
-    <Page reload={refreshColor ? <ReloadControl reload={refresh} color={refreshColor} /> : <GlobalRefreshControl />}>
+    <Page reload={pullsMonths ? <ReloadControl reload={refresh} /> : <GlobalRefreshControl />}>
       {lost ? (
         <FailureCard
           title="Attendance data unavailable"
@@ -142,7 +142,7 @@ export function StudentMonths({
       ) : all || !overall.loading ? (
         above(all)
       ) : (
-        <Waiting color={refreshColor} />
+        <Waiting />
       )}
       <Outdated asked={old} />
       <NepaliCalendar
@@ -154,7 +154,7 @@ export function StudentMonths({
       {dayCard && pressed ? <DayCard {...pressed} /> : null}
       {waiting ? (
         <View style={{ alignItems: 'center', padding: Spacing.base }}>
-          <IconWords icon={Spinner} tint={refreshColor ?? Colors.primary} quiet>
+          <IconWords icon={Spinner} tint quiet>
             Loading month data...
           </IconWords>
         </View>

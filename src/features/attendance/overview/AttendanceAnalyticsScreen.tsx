@@ -82,7 +82,6 @@ export function AttendanceAnalyticsScreen() {
     <Page
       header={<ModuleHeader kicker="Attendance Module" title="Analytics" />}
       reload={() => Promise.all(asked.map(({ refetch }) => refetch()))}
-      color={primary}
     >
       <Card style={{ alignSelf: 'flex-start', padding: Spacing.md }}>
         <Line gap="md">
@@ -165,6 +164,6 @@ export const SectionCard = ({ icon, color, title, asked, items, actionLabel, onA
     <IconTitle heading icon={icon} tone={[tint(color, '1F'), color]} size={40} title={title} />
     <Outdated asked={asked} text="Unable to load analytics." />
     {asked.failed ? null : <Figures style={{ gap: 2 }} items={items} />}
-    <Button label={actionLabel} color={primary} onPress={onAction} />
+    <Button label={actionLabel} onPress={onAction} />
   </Card>
 );

@@ -15,7 +15,7 @@ type DayToolsProps = Pick<ComponentProps<typeof DayButton>, 'onDay' | 'onOpen'> 
   total: number | undefined;
   sums: readonly (readonly [label: string, count: number, color: string])[];
   hints: readonly string[];
-  color: string;
+  color?: string;
 };
 
 /** Over the rows of a day's register: the day, its sums, and one mark for everybody. */

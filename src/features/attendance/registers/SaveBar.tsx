@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Icon, IconButton } from '@/ui/Button';
+import { useColor } from '@/ui/palette';
 import { Colors, Shadow, Spacing } from '@/ui/tokens';
 
 type RoundButtonProps = { label: string; icon: Icon; color: string; disabled: boolean; onPress: () => unknown };
@@ -18,7 +19,7 @@ export const RoundButton = ({ color, disabled, ...rest }: RoundButtonProps) => (
 );
 
 type SaveBarProps = {
-  color: string;
+  color?: string;
   saving: boolean;
   disabled: boolean;
   onSave: () => unknown;
@@ -27,7 +28,8 @@ type SaveBarProps = {
 };
 
 /** Below a register. The save button keeps its place under the thumb when others appear. */
-export function SaveBar({ color, saving, disabled, onSave, children }: SaveBarProps) {
+export function SaveBar({ color: given, saving, disabled, onSave, children }: SaveBarProps) {
+  const color = useColor(given);
   const { bottom } = useSafeAreaInsets();
   return (
     <View

@@ -19,7 +19,7 @@ import { List } from '@/ui/List';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
 import { initials, joinParts } from '@/ui/text';
-import { RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Spacing, tint } from '@/ui/tokens';
 import { DayMarkRow } from '../registers/DayMarkRow';
 import { DayTools } from '../registers/DayTools';
 import { DAY_MARKS, type DayMark, dayMarks } from '../registers/dayMarks';
@@ -152,13 +152,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
       )}
       top={
         <View style={{ gap: Spacing.md, paddingTop: Spacing.md, paddingBottom: Spacing.sm }}>
-          <Panel
-            register={register}
-            total={roster.data && people.length}
-            day={day}
-            onDay={setDay}
-            color={RoleColors[staff].primary}
-          />
+          <Panel register={register} total={roster.data && people.length} day={day} onDay={setDay} />
           {people.length ? <Outdated asked={roster} /> : null}
           {people.length ? (
             <DraftLine register={register} taken={people.some(({ status }) => status && status !== words.not_marked)} />
@@ -166,14 +160,12 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
         </View>
       }
       empty={
-        <Answered asked={roster} card waiting={<Placeholder color={RoleColors[staff].primary} text={waiting} />}>
+        <Answered asked={roster} card waiting={<Placeholder text={waiting} />}>
           {() => <Placeholder icon={Users} text={empty} />}
         </Answered>
       }
       reload={<GlobalRefreshControl />}
-      footer={
-        <SaveBar color={RoleColors[staff].primary} saving={roster.saving} disabled={!roster.data} onSave={save} />
-      }
+      footer={<SaveBar saving={roster.saving} disabled={!roster.data} onSave={save} />}
     />
   );
 }

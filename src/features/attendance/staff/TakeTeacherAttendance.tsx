@@ -176,7 +176,7 @@ export function TakeTeacherAttendance() {
           onPunch={punch}
         />
       ) : (
-        <UntilKnown state={state} asked={asked} color={Colors.primary} />
+        <UntilKnown state={state} asked={asked} />
       )}
     </>
   );

@@ -10,15 +10,12 @@ import { EmptyCard } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
-import { RoleColors } from '@/ui/tokens';
 
-export const StaffShiftAttendanceScreen = () => <ShiftScreen personType="STAFF" color={RoleColors.Staff.primary} />;
-export const TeacherShiftAttendanceScreen = () => (
-  <ShiftScreen personType="TEACHER" color={RoleColors.Teacher.primary} />
-);
+export const StaffShiftAttendanceScreen = () => <ShiftScreen personType="STAFF" />;
+export const TeacherShiftAttendanceScreen = () => <ShiftScreen personType="TEACHER" />;
 
 /** The shifts of today over those of the last days. The screen has no header: it begins with its card. */
-function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; color: string }) {
+function ShiftScreen({ personType }: { personType: 'STAFF' | 'TEACHER' }) {
   usePageTitle('Shift Attendance');
   const recent = useAsk({
     query: GET_MY_RECENT_SHIFT_ATTENDANCE,
@@ -30,17 +27,17 @@ function ShiftScreen({ personType, color }: { personType: 'STAFF' | 'TEACHER'; c
   return (
     <BelowStatusBar>
       <Page>
-        <ShiftAttendanceCard personType={personType} roleColor={color} onPunched={recent.refetch} />
+        <ShiftAttendanceCard personType={personType} onPunched={recent.refetch} />
         {isReady ? (
           <Section title="Recent Records">
-            <Answered card asked={recent} waiting={<WaitingCard color={color} />}>
+            <Answered card asked={recent} waiting={<WaitingCard />}>
               {({ getMyRecentShiftAttendance: records }) =>
                 records.length ? (
                   records.map((record, at) => (
                     <RecordCard
                       key={record.recordId ?? at}
                       title={record.shift?.name || 'Shift'}
-                      badge={<StatusWord status={record.status ?? ''} color={color} />}
+                      badge={<StatusWord status={record.status ?? ''} />}
                       lines={[
                         punchLine(record, formatKathmanduDateTime, '-'),
                         `Late ${record.lateMinutes ?? 0}m - Early ${record.earlyLeaveMinutes ?? 0}m - Worked ${record.workedMinutes ?? 0}m`,

@@ -50,7 +50,7 @@ export function SeatPlanDetailScreen() {
       />
       <Answered
         asked={{ ...asked, data: plan ?? undefined, failed: !plan && !asked.loading }}
-        waiting={<Placeholder text="Loading seat plan..." color={primary} />}
+        waiting={<Placeholder text="Loading seat plan..." />}
         failure={{
           title: 'Failed to load seat plan',
           text: explain(asked.error, 'Please try again.'),
@@ -114,7 +114,7 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
               <Words size="md" bold>
                 {name}
               </Words>
-              <IconWords icon={Users} tint={primary} quiet>
+              <IconWords icon={Users} tint quiet>
                 {count}
               </IconWords>
             </Column>
@@ -126,14 +126,7 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
           <>
             <Line apart>
               <Words quiet>{`${size.columns} columns × ${size.rows} rows`}</Words>
-              <Button
-                look="plain"
-                label="Full Screen"
-                of={name}
-                icon={Maximize2}
-                color={primary}
-                onPress={onFullScreen}
-              />
+              <Button look="plain" label="Full Screen" of={name} icon={Maximize2} onPress={onFullScreen} />
             </Line>
             {renderSeatArrangement(arrangement, minimised)}
           </>

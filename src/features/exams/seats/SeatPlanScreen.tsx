@@ -23,7 +23,6 @@ const look: ExamLook = {
   picture: (type) => ({ icon: TYPES.get(type) ?? OTHER_TYPE, tone: [light, primary] }),
   asWritten: true,
   facts: (exam) => [[Calendar, `${examDay(exam.examinationStartDate)} - ${examDay(exam.examinationEndDate)}`]],
-  color: primary,
   waiting: 'Loading examinations...',
   failure: { title: 'Failed to load examinations', retry: 'Retry' },
   empty: {
@@ -37,11 +36,11 @@ export function SeatPlanScreen() {
   const exams = useTeacherExams(true);
   return (
     <View style={{ flex: 1 }}>
-      <YearBar color={primary} />
+      <YearBar />
       <ExamList
         {...look}
         {...exams}
-        refreshControl={<ReloadControl reload={exams.asked.refetch} color={primary} />}
+        refreshControl={<ReloadControl reload={exams.asked.refetch} />}
         onOpen={(id, { examinationName }) =>
           openRoute('/(teacherScreen)/seatPlan/[id]', { id, names: recordParam({ id, examName: examinationName }) })
         }

@@ -6,7 +6,7 @@ import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { Words } from '@/ui/Words';
 import { GET_ADMIT_CARD_LIST, PRINT_OR_DOWNLOAD } from '../documents';
-import { ADMIN, outcome, PickerCard, SetupList, useExamChoice } from './parts';
+import { outcome, PickerCard, SetupList, useExamChoice } from './parts';
 
 const ACTIONS = [
   ['print', 'Print PDF'],
@@ -67,7 +67,6 @@ export function AdmitCardScreen() {
                 label={label}
                 spoken={`${label}, ${studentName}`}
                 look="outlined"
-                color={ADMIN}
                 disabled={sending}
                 onPress={() => send({ admitCardId: admitCardId ?? '', action })}
                 style={{ flex: 1 }}

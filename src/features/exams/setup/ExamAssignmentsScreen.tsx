@@ -8,7 +8,7 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';
 import { ASSIGN_CLASS, ASSIGN_SUBJECT } from '../documents';
-import { ADMIN, outcome, PickerCard, SetupPage, useExamChoice, useSubjects } from './parts';
+import { outcome, PickerCard, SetupPage, useExamChoice, useSubjects } from './parts';
 
 /** Lets a class take part in an examination, and then all its subjects. */
 export function ExamAssignmentsScreen() {
@@ -47,18 +47,11 @@ export function ExamAssignmentsScreen() {
           ))}
         </Card>
       </Section>
-      <Button
-        label="Assign Class"
-        busyLabel="Assigning..."
-        busy={assigningClass}
-        color={ADMIN}
-        onPress={handleAssignClass}
-      />
+      <Button label="Assign Class" busyLabel="Assigning..." busy={assigningClass} onPress={handleAssignClass} />
       <Button
         label="Assign All Subjects"
         busyLabel="Assigning..."
         busy={assigningSubjects}
-        color={ADMIN}
         onPress={handleAssignSubjects}
       />
     </SetupPage>

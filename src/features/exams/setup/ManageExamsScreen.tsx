@@ -16,7 +16,7 @@ import { Section } from '@/ui/Section';
 import { joinParts } from '@/ui/text';
 import { Words } from '@/ui/Words';
 import { CREATE_EXAM, FIND_ALL_EXAMS } from '../documents';
-import { ADMIN, outcome, SetupPage, useExams } from './parts';
+import { outcome, SetupPage, useExams } from './parts';
 
 const EMPTY = { name: '', type: 'Terminal', submissionDeadline: '' };
 
@@ -64,10 +64,10 @@ export function ManageExamsScreen() {
             Academic Year
           </Words>
           <Pill tone="amber" text={academicYear?.academicYear || '—'} style={{ alignSelf: 'flex-start' }} />
-          <Field label="Exam Name" placeholder="First Terminal" {...typed('name')} color={ADMIN} />
-          <Field label="Type" placeholder="Terminal" {...typed('type')} color={ADMIN} />
-          <Field label="Submission Deadline" placeholder="YYYY-MM-DD" {...typed('submissionDeadline')} color={ADMIN} />
-          <Button label="Create Exam" busyLabel="Creating..." busy={sending} color={ADMIN} onPress={handleCreate} />
+          <Field label="Exam Name" placeholder="First Terminal" {...typed('name')} />
+          <Field label="Type" placeholder="Terminal" {...typed('type')} />
+          <Field label="Submission Deadline" placeholder="YYYY-MM-DD" {...typed('submissionDeadline')} />
+          <Button label="Create Exam" busyLabel="Creating..." busy={sending} onPress={handleCreate} />
         </Card>
       </Section>
       <Section title="Existing Exams" busy={existing.loading}>

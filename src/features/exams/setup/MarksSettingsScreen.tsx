@@ -2,8 +2,8 @@ import { useLocalSearchParams } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { ChipRow } from '@/ui/ChipRow';
-import { inkOf, Spacing } from '@/ui/tokens';
-import { ADMIN, PickerCard, SetupPage, useExamChoice } from './parts';
+import { Spacing } from '@/ui/tokens';
+import { PickerCard, SetupPage, useExamChoice } from './parts';
 import { SettingsForm } from './SettingsForm';
 import { SubjectMarksForm } from './SubjectMarksForm';
 
@@ -19,7 +19,7 @@ export function MarksSettingsScreen() {
   const { exams, examId, setExam } = useExamChoice();
   return (
     <SetupPage title="Marks & Settings">
-      <ChipRow label="View" items={TABS} value={tab} onSelect={setTab} color={inkOf(ADMIN)} />
+      <ChipRow label="View" items={TABS} value={tab} onSelect={setTab} />
       <PickerCard label="Exam" {...exams} value={examId} onSelect={setExam} />
       <Tab inFront={tab === 'marks'}>
         <SubjectMarksForm examId={examId} />

@@ -12,7 +12,6 @@ import { tell } from '@/ui/dialogs';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { Press } from '@/ui/Press';
 import { Section } from '@/ui/Section';
-import { inkOf } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_EXAM_SETTINGS, SAVE_OR_UPDATE_EXAM_SETTINGS } from '../documents';
 import { ADMIN, outcome } from './parts';
@@ -103,7 +102,6 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
               items={TYPES}
               value={now.evaluationType}
               onSelect={(evaluationType) => setChanges({ ...changes, evaluationType })}
-              color={inkOf(ADMIN)}
             />
             {READERS.map(([name, label]) => (
               <Press
@@ -124,14 +122,13 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
             ))}
           </>
         ) : (
-          <Waiting color={ADMIN} />
+          <Waiting />
         )}
         <Button
           label="Save Settings"
           busyLabel="Saving..."
           busy={saving}
           disabled={!known}
-          color={ADMIN}
           onPress={handleSaveSettings}
         />
       </Card>

@@ -10,7 +10,7 @@ import { Section } from '@/ui/Section';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { ASSIGN_MARKS } from '../documents';
-import { ADMIN, outcome, PickerCard, useSubjects } from './parts';
+import { outcome, PickerCard, useSubjects } from './parts';
 
 const FIELDS = [
   ['theoryFullMark', 'Theory Full Mark'],
@@ -62,15 +62,9 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
             {subjects.items.find((one) => one.value === values.subject)?.label ?? 'No subject selected'}
           </Words>
           {FIELDS.map(([name, label]) => (
-            <Field key={name} label={label} placeholder="0" inputMode="decimal" color={ADMIN} {...typed(name)} />
+            <Field key={name} label={label} placeholder="0" inputMode="decimal" {...typed(name)} />
           ))}
-          <Button
-            label="Save Subject Marks"
-            busyLabel="Saving..."
-            busy={sending}
-            color={ADMIN}
-            onPress={handleSaveMarks}
-          />
+          <Button label="Save Subject Marks" busyLabel="Saving..." busy={sending} onPress={handleSaveMarks} />
         </Card>
       </Section>
     </>

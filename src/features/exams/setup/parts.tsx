@@ -11,7 +11,7 @@ import { Card } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { List } from '@/ui/List';
 import { Page } from '@/ui/Page';
-import { inkOf, RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors, Spacing } from '@/ui/tokens';
 import { FIND_ALL_EXAMS, GET_SUBJECT_LIST } from '../documents';
 
 export const ADMIN = RoleColors.Admin.primary;
@@ -81,6 +81,6 @@ export const useSubjects = (classId: string) =>
 
 export const PickerCard = ({ empty = 'No items found.', ...choice }: ComponentProps<typeof ChipRow<string>>) => (
   <Card>
-    <ChipRow labelled color={inkOf(ADMIN)} empty={empty} {...choice} />
+    <ChipRow labelled empty={empty} {...choice} />
   </Card>
 );

@@ -1,3 +1,5 @@
+import { ScreenColors } from '@/ui/palette';
+import { RoleColors } from '@/ui/tokens';
 import type { NewsFeedPost } from '../posts';
 import { NewsFeedForm } from './NewsFeedForm';
 
@@ -12,5 +14,9 @@ export function PostSheet({ opening, subtitle, onClose }: PostSheetProps) {
   const words = post
     ? { title: 'Edit Newsfeed', subtitle: 'Edit your newsfeed here' }
     : { title: 'Create Newsfeed', subtitle };
-  return <NewsFeedForm {...words} initialData={post} onClose={onClose} />;
+  return (
+    <ScreenColors value={RoleColors.Student}>
+      <NewsFeedForm {...words} initialData={post} onClose={onClose} />
+    </ScreenColors>
+  );
 }

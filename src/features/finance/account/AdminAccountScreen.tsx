@@ -96,19 +96,17 @@ export function AdminAccountScreen() {
         <Field
           label="Teacher or Staff ID"
           placeholder="Enter teacher or staff id"
-          color={primary}
           {...typed('employeeId')}
           autoCapitalize="none"
           autoCorrect={false}
         />
       )}
-      <Field label="Amount" placeholder="Enter amount" inputMode="decimal" color={primary} {...typed('amount')} />
-      <Field label="Payment Method" placeholder="Cash, Bank, Online" color={primary} {...typed('method')} />
-      <Field label="Remarks" placeholder="Optional notes" color={primary} multiline {...typed('remarks')} />
+      <Field label="Amount" placeholder="Enter amount" inputMode="decimal" {...typed('amount')} />
+      <Field label="Payment Method" placeholder="Cash, Bank, Online" {...typed('method')} />
+      <Field label="Remarks" placeholder="Optional notes" multiline {...typed('remarks')} />
       <Button
         label={`Save ${MODES[mode].title}`}
         busyLabel="Saving..."
-        color={primary}
         disabled={isFee && fees.loading}
         onPress={handleSave}
       />
@@ -148,7 +146,7 @@ function ChargesBox({ fees: { charges, loading, problem, refetch } }: { fees: Re
           </Words>
         </>
       ) : loading ? (
-        <IconWords icon={Spinner} tint={primary} quiet aria-live="polite">
+        <IconWords icon={Spinner} tint quiet aria-live="polite">
           Loading charges…
         </IconWords>
       ) : (

@@ -76,13 +76,7 @@ function StudentSearch({ onChoose, text, onText }: Omit<StudentPickProps, 'stude
       <Words size="sm" strong quiet>
         Student
       </Words>
-      <SearchField
-        label="Student"
-        placeholder="Search by name or student ID"
-        value={text}
-        onChange={onText}
-        color={primary}
-      />
+      <SearchField label="Student" placeholder="Search by name or student ID" value={text} onChange={onText} />
       {wanted.length >= SHORTEST ? (
         <Found searchQuery={searchQuery} isOld={searchQuery !== wanted} onChoose={onChoose} />
       ) : null}
@@ -137,9 +131,9 @@ function Found({ searchQuery, isOld, onChoose }: FoundProps) {
           No students found
         </Words>
       ) : list.loadingMore || list.failure ? (
-        <ListFoot list={list} color={primary} />
+        <ListFoot list={list} />
       ) : list.more ? (
-        <Button look="plain" label="Load more" color={primary} onPress={list.loadMore} />
+        <Button look="plain" label="Load more" onPress={list.loadMore} />
       ) : null}
     </Card>
   );

@@ -11,7 +11,7 @@ import { recordParam } from '@/core/recordParam';
 import { kathmanduTodayKey, schoolMoment } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { type DailyHomeworkRecord, formatWorkDate } from '../work';
 import { ChildWorkCard } from './ChildWorkCard';
 
@@ -38,14 +38,12 @@ export function HomeWork() {
             else choose({ day, date });
           }}
           title="Select Date"
-          color={RoleColors.Parent.primary}
           style={{ margin: Spacing.base, marginBottom: 0 }}
         />
       }
       list={unpaged(work, work.data?.getDailyHomeworkByParent.homeworks)}
       id={({ homeworkId }) => homeworkId}
       row={(homework) => <HomeworkCard homework={homework} />}
-      color={RoleColors.Parent.primary}
       waiting="Loading homework..."
       empty={{
         icon: FileText,

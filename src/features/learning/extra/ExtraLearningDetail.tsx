@@ -61,7 +61,7 @@ function Course({ id, course }: { id: string; course: ExtraCourse }) {
 
   return (
     <View style={{ flex: 1 }}>
-      <ModuleHeader kicker="Learn" title="Extra Learning" color={Colors.primary} />
+      <ModuleHeader kicker="Learn" title="Extra Learning" />
       <Page reload={refreshControl} gap="lg">
         <Picture uri={course.image} />
         <Words heading size="2xl" bold>

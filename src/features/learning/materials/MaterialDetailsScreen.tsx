@@ -19,7 +19,7 @@ export function MaterialDetailsScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const asked = useAsk({ query: GET_MATERIAL_DETAILS, variables: { id }, whole: true, orNull: true });
   return (
-    <Page header={<ModuleHeader kicker="Learn" title="Material Details" color={Colors.primary} />} gap="lg">
+    <Page header={<ModuleHeader kicker="Learn" title="Material Details" />} gap="lg">
       <Answered asked={asked} failure={{ text: `Error loading material: ${explain(asked.error)}` }}>
         {({ material }) => (
           <>

@@ -10,7 +10,7 @@ import { tell } from '@/ui/dialogs';
 import { Select } from '@/ui/Select';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { joinParts } from '@/ui/text';
-import { inkOf, RoleColors } from '@/ui/tokens';
+import { RoleColors } from '@/ui/tokens';
 import type { ClassSubjects } from './useClassSubjects';
 import type { WorksheetRecord } from './WorksheetCard';
 
@@ -85,15 +85,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
     >
       <SheetPage
         gap="lg"
-        footer={
-          <Button
-            icon={Send}
-            label="Assign worksheet"
-            busyLabel="Assigning..."
-            color={color}
-            onPress={submitAssignment}
-          />
-        }
+        footer={<Button icon={Send} label="Assign worksheet" busyLabel="Assigning..." onPress={submitAssignment} />}
       >
         <Select
           look="filter"
@@ -112,7 +104,6 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           value={sectionIds}
           onSelect={(sectionIds) => change({ sectionIds })}
           empty={classId ? 'No sections found.' : 'Select a class first.'}
-          color={inkOf(color)}
           {...sections}
         />
         <ChipRow
@@ -121,7 +112,6 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           value={subjectIds}
           onSelect={(subjectIds) => change({ subjectIds })}
           empty="No subjects found."
-          color={inkOf(color)}
           {...school.subjectsIn(classId)}
         />
       </SheetPage>

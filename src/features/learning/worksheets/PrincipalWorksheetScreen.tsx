@@ -13,7 +13,7 @@ import { SearchField } from '@/ui/SearchField';
 import { Select } from '@/ui/Select';
 import { Tabs } from '@/ui/Tabs';
 import { capitalised } from '@/ui/text';
-import { Colors, inkOf, RoleColors } from '@/ui/tokens';
+import { Colors, RoleColors } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { AssignSheet } from './AssignSheet';
@@ -67,17 +67,16 @@ export function PrincipalWorksheetScreen() {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader role="Principal" title="Worksheets" subtitle={subtitle} />
-      <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(color)} />
+      <Tabs tabs={TABS} value={tab} onSelect={setTab} />
       <GrowingList
         // The other worksheets begin at the top.
         key={tab}
         list={worksheets}
         id={({ worksheetId }) => worksheetId}
-        color={color}
         top={
           <>
             <Card>
-              <SearchField placeholder="Search worksheets" value={search} onChange={setSearch} color={color} />
+              <SearchField placeholder="Search worksheets" value={search} onChange={setSearch} />
               <Line top>
                 {FILTERS.map(([level, everything]) => {
                   const { items, ...asked } = choices[level];
@@ -114,13 +113,7 @@ export function PrincipalWorksheetScreen() {
             libraryTone="amber"
             assigned={<Target worksheet={worksheet} school={school} />}
           >
-            <Button
-              icon={Send}
-              label="Assign to class"
-              of={worksheet.title}
-              color={color}
-              onPress={() => setAssigning(worksheet)}
-            />
+            <Button icon={Send} label="Assign to class" of={worksheet.title} onPress={() => setAssigning(worksheet)} />
           </WorksheetCard>
         )}
         empty={<EmptyCard icon={Layers} title="No worksheets found" text={none} />}

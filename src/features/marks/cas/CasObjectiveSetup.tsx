@@ -11,7 +11,6 @@ import { confirm } from '@/ui/dialogs';
 import { useUnfolded } from '@/ui/Expandable';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { TEACHER_GREEN } from '../colors';
 import { GET_THEMES_QUERY } from '../documents';
 import { ObjectivePage, useObjectives } from './ObjectivePage';
 import { ObjectiveSheet, type Room, type Target } from './ObjectiveSheet';
@@ -30,7 +29,6 @@ export function CasObjectiveSetup() {
       label={`Add ${levels[level].name}`}
       icon={Plus}
       look={level === 'theme' ? 'filled' : 'outlined'}
-      color={TEACHER_GREEN}
       onPress={() => setTarget({ level, parent })}
     />
   );

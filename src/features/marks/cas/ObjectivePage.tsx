@@ -10,7 +10,6 @@ import { Placeholder } from '@/ui/Placeholder';
 import { Select } from '@/ui/Select';
 import { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
-import { TEACHER_GREEN } from '../colors';
 import { GET_THEMES_QUERY } from '../documents';
 
 export type CasTheme = NonNullable<NonNullable<ResultOf<typeof GET_THEMES_QUERY>['getThemes']>['themes']>[number];
@@ -53,9 +52,9 @@ export function ObjectivePage({
   const { academicYear } = useCurrentAcademicYear();
   const reload = () => Promise.all([choices.tree.refetch(), isComplete && themes.refetch()]);
   return (
-    <Page reload={reload} color={TEACHER_GREEN}>
+    <Page reload={reload}>
       {choices.class.isLoading ? (
-        <Placeholder text="Loading classes..." color={TEACHER_GREEN} />
+        <Placeholder text="Loading classes..." />
       ) : (
         <>
           <Card>
@@ -81,7 +80,7 @@ export function ObjectivePage({
           </Card>
           {isComplete ? action : null}
           {isComplete ? (
-            <Answered asked={themes} card waiting={<Placeholder text="Loading themes..." color={TEACHER_GREEN} />}>
+            <Answered asked={themes} card waiting={<Placeholder text="Loading themes..." />}>
               {({ getThemes }) =>
                 getThemes.themes?.length ? (
                   children(getThemes.themes)

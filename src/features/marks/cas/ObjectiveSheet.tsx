@@ -10,7 +10,6 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Spacing } from '@/ui/tokens';
-import { TEACHER_GREEN } from '../colors';
 import { GET_THEMES_QUERY } from '../documents';
 import { found, type Level, levels, spoken, textOf } from './objectives';
 
@@ -89,12 +88,11 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
           placeholder={placeholder}
           multiline={level !== 'theme'}
           numberOfLines={level === 'theme' ? undefined : 4}
-          color={TEACHER_GREEN}
           {...typed('text')}
         />
         <Line>
-          <CancelButton color={TEACHER_GREEN} disabled={isOut} onPress={() => cancel(onClose)} />
-          <Button label="Save" color={TEACHER_GREEN} busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
+          <CancelButton disabled={isOut} onPress={() => cancel(onClose)} />
+          <Button label="Save" busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
         </Line>
       </View>
     </Sheet>

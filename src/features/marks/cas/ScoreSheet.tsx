@@ -213,22 +213,15 @@ export function ScoreSheet({
           failure ? (
             <FailureCard {...failure} />
           ) : roster.loading || !scores.data || !hasMaterial ? (
-            <Placeholder text="Loading students..." color={TEACHER_GREEN} />
+            <Placeholder text="Loading students..." />
           ) : (
             <Placeholder icon={Users} text="No students found in this class and section." />
           )
         }
       />
       <Line style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <CancelButton color={TEACHER_GREEN} onPress={cancel} />
-        <Button
-          label="Save Marks"
-          color={TEACHER_GREEN}
-          busy={scores.saving}
-          disabled={!isRead}
-          onPress={save}
-          style={{ flex: 1 }}
-        />
+        <CancelButton onPress={cancel} />
+        <Button label="Save Marks" busy={scores.saving} disabled={!isRead} onPress={save} style={{ flex: 1 }} />
       </Line>
     </Sheet>
   );
@@ -244,7 +237,6 @@ const MaterialsField = ({ register, editable }: { register: Register<string>; ed
     placeholder="Enter learning materials used for this evaluation"
     multiline
     numberOfLines={4}
-    color={TEACHER_GREEN}
     value={useMark(register, MATERIALS)}
     onChangeText={(text) => register.mark(MATERIALS, text)}
   />

@@ -7,7 +7,6 @@ import { Press } from '@/ui/Press';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell } from '../cells';
-import { TEACHER_GREEN } from '../colors';
 import { cellId, SET, type Student } from '../students';
 import { LEVELS, updateScore } from './scores';
 
@@ -40,7 +39,6 @@ export function StudentScores({ register, student }: StudentScoresProps) {
         labelled={false}
         placeholder="Remarks (optional)"
         multiline
-        color={TEACHER_GREEN}
         value={useMark(register, remarks)}
         onChangeText={(text) => register.mark(remarks, text)}
       />

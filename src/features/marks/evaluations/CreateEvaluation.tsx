@@ -14,7 +14,6 @@ import { Page } from '@/ui/Page';
 import { joinParts } from '@/ui/text';
 import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
-import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EVALUATIONS, SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { SaveButton } from '../SaveButton';
 import type { ResultV2ComponentKind } from '../written/components';
@@ -89,18 +88,11 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           {`Create ${type} evaluation`}
         </Words>
         <Words quiet>Create the evaluation now and enter marks later from the Evaluate tab.</Words>
-        <Field label="Evaluation title" placeholder="Evaluation title" color={TEACHER_GREEN} {...typed('title')} />
-        <Field
-          label="Allocated full mark"
-          placeholder="Full mark"
-          keyboardType="decimal-pad"
-          color={TEACHER_GREEN}
-          {...typed('fullMark')}
-        />
+        <Field label="Evaluation title" placeholder="Evaluation title" {...typed('title')} />
+        <Field label="Allocated full mark" placeholder="Full mark" keyboardType="decimal-pad" {...typed('fullMark')} />
         <FilterAccordion
           bare
           title="Class and subject filters"
-          accentColor={TEACHER_GREEN}
           fields={(['class', 'section', 'subject'] as const).map((level) => room.field(level, choices[level]))}
         />
         {roster.failed ? <FailureLine text={explain(roster.error)} onRetry={roster.refetch} of="Students" /> : null}

@@ -15,7 +15,6 @@ import { Spacing } from '@/ui/tokens';
 import type { useCascade } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { AbsentCell, MarkCell } from '../cells';
-import { TEACHER_GREEN } from '../colors';
 import { SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { MarksGrid } from '../MarksGrid';
 import { areMarks, asWritten, markOrAbsence } from '../numbers';
@@ -122,7 +121,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
             <EvaluationChoice {...choice} chosen={chosen} evaluations={evaluations} />
             {evaluation ? (
               <Card>
-                <Answered asked={roster} card waiting={<Waiting color={TEACHER_GREEN} />}>
+                <Answered asked={roster} card waiting={<Waiting />}>
                   {() => <Evaluated title={title ?? ''} students={students} register={register} />}
                 </Answered>
               </Card>
@@ -186,7 +185,6 @@ function EvaluationChoice({
         <FilterAccordion
           bare
           title="Filter evaluations"
-          accentColor={TEACHER_GREEN}
           fields={[
             filters.field('class', { ...choices.class, items: [every('All classes'), ...choices.class.items] }),
             filters.field('subject', {
@@ -196,7 +194,7 @@ function EvaluationChoice({
           ]}
         />
         {/* Without a year nothing is asked, and the classes say why. */}
-        <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting color={TEACHER_GREEN} />}>
+        <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting />}>
           {({ resultV2Evaluations }) => {
             const shown = (resultV2Evaluations.evaluations ?? []).filter(
               (one) => (!classId || one.classId === classId) && (!subjectId || one.subjectId === subjectId),

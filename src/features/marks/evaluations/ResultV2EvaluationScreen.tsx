@@ -56,7 +56,6 @@ export function ResultV2EvaluationScreen() {
             label={label}
             spoken={`${label} tab`}
             icon={icon}
-            color={TEACHER_GREEN}
             look={tab === mode ? 'filled' : 'outlined'}
             onPress={() => show(tab)}
             style={{ flexGrow: 1, paddingHorizontal: Spacing.sm }}

@@ -115,7 +115,6 @@ function Selection() {
           <Button
             label={deadline.passed ? 'View Marks' : 'Add Marks'}
             icon={deadline.passed ? Lock : Pencil}
-            color={TEACHER_GREEN}
             onPress={open}
           />
         </Card>

@@ -6,6 +6,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { Answered, Waiting } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { ErrorScreen } from '@/ui/ErrorScreen';
+import { Colors } from '@/ui/tokens';
 import { StudentMarkEntry } from './StudentMarkEntry';
 
 type Names = Pick<ComponentProps<typeof StudentMarkEntry>, 'examName' | 'className' | 'sectionName' | 'subjectName'>;
@@ -35,7 +36,7 @@ function LinkedGrid(grid: Grid) {
   const all = [choices.exam, choices.class, choices.section, choices.subject];
   const lost = all.find((one) => one.error);
   if (lost) return <ErrorScreen text={lost.error} onRetry={lost.onRetry} />;
-  if (all.some((one) => one.isLoading)) return <Waiting />;
+  if (all.some((one) => one.isLoading)) return <Waiting color={Colors.primary} />;
   return (
     <StudentMarkEntry
       {...grid}

@@ -21,7 +21,6 @@ import { toast } from '@/ui/toast';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell, MarkCell } from '../cells';
-import { TEACHER_GREEN } from '../colors';
 import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V2_MARKS } from '../documents';
 import { MarksGrid } from '../MarksGrid';
 import { areMarks, markOrAbsence } from '../numbers';
@@ -130,7 +129,7 @@ export function ResultV2ComponentEntry({
         {failure ? (
           <ErrorScreen {...failure} />
         ) : waits ? (
-          <Placeholder color={TEACHER_GREEN} text={`Loading ${label.toLowerCase()} marks...`} />
+          <Placeholder text={`Loading ${label.toLowerCase()} marks...`} />
         ) : full ? (
           <Placeholder
             icon={Users}

@@ -14,8 +14,7 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
-import { inkOf, Spacing } from '@/ui/tokens';
-import { TEACHER_GREEN } from '../colors';
+import { Spacing } from '@/ui/tokens';
 import { DeadlineNote, useDeadline } from '../DeadlineNote';
 import { ORDERS, ordered, rosterFrom } from '../students';
 import { ResultV2ComponentEntry } from './ResultV2ComponentEntry';
@@ -70,7 +69,7 @@ export function StudentMarkEntry({
             [Layers, examName],
           ] as const
         ).map(([icon, text], at) => (
-          <IconWords key={String(at)} icon={icon} tint={TEACHER_GREEN} strong={at === 0}>
+          <IconWords key={String(at)} icon={icon} tint strong={at === 0}>
             {text}
           </IconWords>
         ))}
@@ -83,11 +82,9 @@ export function StudentMarkEntry({
         ]}
         english={{ month: 'long', day: 'numeric', hour: '2-digit', minute: '2-digit' }}
       />
-      {resultV2Enabled ? (
-        <ChipRow label="Marks" items={TABS} value={tab} onSelect={open} color={inkOf(TEACHER_GREEN)} />
-      ) : null}
+      {resultV2Enabled ? <ChipRow label="Marks" items={TABS} value={tab} onSelect={open} /> : null}
       <Line apart>
-        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={setOrder} color={inkOf(TEACHER_GREEN)} />
+        <ChipRow label="Sort by" items={ORDERS} value={order} onSelect={setOrder} />
         <Pill text={String(students.length)} tone="emerald" />
       </Line>
     </View>

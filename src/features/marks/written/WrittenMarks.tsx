@@ -14,7 +14,6 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
 import { toast } from '@/ui/toast';
 import { LetterCell, MarkCell } from '../cells';
-import { TEACHER_GREEN } from '../colors';
 import { MarksGrid } from '../MarksGrid';
 import { areMarks, asWritten } from '../numbers';
 import { SaveFooter } from '../SaveButton';
@@ -135,7 +134,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       <>
         {head}
         {waits ? (
-          <Placeholder color={TEACHER_GREEN} text="Loading students..." />
+          <Placeholder text="Loading students..." />
         ) : asked.failed ? (
           <ErrorScreen text={explain(asked.error)} onRetry={asked.refetch} />
         ) : students.length ? (

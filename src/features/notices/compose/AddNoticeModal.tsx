@@ -3,9 +3,10 @@ import { useForm } from '@/core/form';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
+import { ScreenColors } from '@/ui/palette';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { toast } from '@/ui/toast';
-import { Vivid } from '@/ui/tokens';
+import { RoleColors, Vivid } from '@/ui/tokens';
 import { useNoticeCategories } from '../useNotices';
 import { useSendNotice } from './useSendNotice';
 
@@ -22,7 +23,11 @@ const empty = () => ({
 
 /** Writes a short notice that is published at once. */
 export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) =>
-  visible ? <NoticeForm onClose={onClose} /> : null;
+  visible ? (
+    <ScreenColors value={RoleColors.Student}>
+      <NoticeForm onClose={onClose} />
+    </ScreenColors>
+  ) : null;
 
 function NoticeForm({ onClose }: { onClose: () => void }) {
   const { form, change, typed, cancel, begin, deliver } = useForm('short notice', empty);

@@ -5,6 +5,7 @@ import { useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
+import { useScreenColors } from '@/ui/palette';
 import { Select } from '@/ui/Select';
 import { Words } from '@/ui/Words';
 import { type Recipient, withChosen } from './recipients';
@@ -16,11 +17,11 @@ type ClassRecipientsProps = {
   /** The section that is chosen and not added yet. */
   chosen: Recipient | undefined;
   onChange: (changes: { recipients?: readonly Recipient[]; classId?: string; chosen?: Recipient }) => void;
-  color: string;
 };
 
 /** The sections that a notice goes to. */
-export function ClassRecipients({ recipients, classId, chosen, onChange, color }: ClassRecipientsProps) {
+export function ClassRecipients({ recipients, classId, chosen, onChange }: ClassRecipientsProps) {
+  const { primary } = useScreenColors();
   const all = withChosen(recipients, chosen);
   const classes = useAsk({ query: GET_CLASSROOMS_QUERY });
   const sections = useAsk({ query: GET_SECTIONS_QUERY });
@@ -55,7 +56,7 @@ export function ClassRecipients({ recipients, classId, chosen, onChange, color }
         items={rooms}
         value={classId}
         onSelect={(id) => onChange({ classId: id, chosen: undefined })}
-        color={color}
+        color={primary}
         {...roomState}
       />
       <Select
@@ -69,15 +70,10 @@ export function ClassRecipients({ recipients, classId, chosen, onChange, color }
         value={chosen?.sectionId ?? ''}
         onSelect={choose}
         isDisabled={!classId}
-        color={color}
+        color={primary}
         {...sectionState}
       />
-      <Button
-        label="Add Class Section"
-        icon={Plus}
-        color={color}
-        onPress={() => onChange({ recipients: all, chosen: undefined })}
-      />
+      <Button label="Add Class Section" icon={Plus} onPress={() => onChange({ recipients: all, chosen: undefined })} />
       {all.map((one) => {
         const name = `${one.className} - ${one.sectionName}`;
         return (

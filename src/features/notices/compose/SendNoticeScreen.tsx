@@ -16,9 +16,10 @@ import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
+import { useScreenColors } from '@/ui/palette';
 import { Select } from '@/ui/Select';
 import { toast } from '@/ui/toast';
-import { Colors, RoleColors, Spacing, tint } from '@/ui/tokens';
+import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useNoticeCategories } from '../useNotices';
 import { ClassRecipients } from './ClassRecipients';
@@ -48,7 +49,7 @@ const emptyForm = () => ({
 
 /** Writes a notice to the whole school or to some of it. */
 function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
-  const color = RoleColors[colors].primary;
+  const { primary: color } = useScreenColors();
   const header = { role: colors };
   const goBack = useGoBack();
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm('notice', emptyForm);
@@ -117,8 +118,8 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
         />
       </Card>
       <Card style={{ gap: Spacing.base }}>
-        <Field label="Title" placeholder="Enter notice title" color={color} {...typed('title')} />
-        <Field label="Content" placeholder="Write notice content" color={color} multiline {...typed('content')} />
+        <Field label="Title" placeholder="Enter notice title" {...typed('title')} />
+        <Field label="Content" placeholder="Write notice content" multiline {...typed('content')} />
         <Select
           look="filter"
           small={false}
@@ -162,21 +163,20 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
             })
           }
         />
-        {isSpecific ? <ClassRecipients {...form} onChange={change} color={color} /> : null}
+        {isSpecific ? <ClassRecipients {...form} onChange={change} /> : null}
         <Words size="sm" strong quiet>
           Notice dates
         </Words>
         <Line>
-          <DateButton label="Start" value={startDate} onValue={(startDate) => change({ startDate })} color={color} />
-          <DateButton label="End" value={endDate} onValue={(endDate) => change({ endDate })} color={color} />
+          <DateButton label="Start" value={startDate} onValue={(startDate) => change({ startDate })} />
+          <DateButton label="End" value={endDate} onValue={(endDate) => change({ endDate })} />
         </Line>
       </Card>
       <Line>
-        <CancelButton color={color} disabled={isOut} onPress={() => cancel(goBack)} />
+        <CancelButton disabled={isOut} onPress={() => cancel(goBack)} />
         <Button
           label="Send Notice"
           icon={Send}
-          color={color}
           busy={sending}
           busyLabel="Sending..."
           onPress={submit}
@@ -187,12 +187,12 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   );
 }
 
-type DateButtonProps = { label: string; value: string; onValue: (day: string) => void; color: string };
+type DateButtonProps = { label: string; value: string; onValue: (day: string) => void };
 
-const DateButton = ({ label, value, onValue, color }: DateButtonProps) => (
+const DateButton = ({ label, value, onValue }: DateButtonProps) => (
   <DateInput label={`${label}, ${value}`} value={value} onValue={onValue} style={{ flex: 1 }}>
     <Card framed style={{ paddingVertical: Spacing.md, paddingHorizontal: Spacing.sm }}>
-      <Fact icon={CalendarDays} tint={color} label={label} value={value} />
+      <Fact icon={CalendarDays} tint label={label} value={value} />
     </Card>
   </DateInput>
 );

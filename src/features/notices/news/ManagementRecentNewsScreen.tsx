@@ -14,12 +14,10 @@ import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { PageEnd } from '@/ui/pageEnd';
 import { joinParts } from '@/ui/text';
-import { Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
+import { Radius, Shadow, Spacing } from '@/ui/tokens';
 import { AddNoticeModal } from '../compose/AddNoticeModal';
 import { PlainNoticeCard } from '../PlainNoticeCard';
 import { isNoticeEditor, type NewsListEntry, useDayNews } from './useDayNews';
-
-const { primary } = RoleColors.Management;
 
 const noteOf = ({ updatedAt, category, priority }: NewsListEntry) =>
   joinParts([updatedAt && englishDate(updatedAt), category, priority?.toUpperCase()], ' · ');
@@ -60,13 +58,12 @@ export function ManagementRecentNewsScreen() {
             />
           )}
           reload={() => Promise.all([news.refetch(), notices?.refetch()])}
-          color={primary}
           top={failed}
           empty={
             complete ? (
               <Placeholder icon={Newspaper} text="No recent news or notices" />
             ) : failed.length ? null : (
-              <Placeholder color={primary} />
+              <Placeholder />
             )
           }
         />
@@ -76,7 +73,6 @@ export function ManagementRecentNewsScreen() {
           <Button
             label="Add Notice"
             icon={Plus}
-            color={primary}
             onPress={() => setAdding(true)}
             style={{ ...floating, bottom: bottom + FLOAT }}
           />

@@ -14,6 +14,7 @@ import { Field } from '@/ui/Field';
 import { IconWords, Spinner } from '@/ui/IconWords';
 import { PageNotes, useNoteRoom } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SkillsetBar } from './SkillsetBar';
@@ -50,7 +51,7 @@ export const TeacherAiScreen = () => <AiChat {...teacher} />;
 
 /** Questions to the school's AI, and its answers. */
 function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
-  const { primary: color } = RoleColors[role];
+  const { primary } = useScreenColors();
   const { messages, allocation, thinking, text, type, ask, busy, ...skillsets } = useAssistant();
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null);
   const noteRoom = useNoteRoom();
@@ -73,7 +74,7 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
         }
       />
       <AboveKeyboard>
-        <SkillsetBar {...skillsets} color={color} light={light} />
+        <SkillsetBar {...skillsets} light={light} />
         <View style={{ flex: 1 }}>
           <ScrollView
             ref={scroll}
@@ -86,15 +87,13 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
               paddingBottom: Spacing.base + noteRoom,
             }}
           >
-            {messages.length ? null : (
-              <Welcome color={color} light={light} tokens={allocation ? tokens(allocation) : ''} />
-            )}
+            {messages.length ? null : <Welcome light={light} tokens={allocation ? tokens(allocation) : ''} />}
             {messages.map((message) => (
-              <Message key={message.id} message={message} color={color} />
+              <Message key={message.id} message={message} />
             ))}
             {thinking ? (
-              <Reply color={color}>
-                <IconWords icon={Spinner} tint={color} quiet>
+              <Reply>
+                <IconWords icon={Spinner} tint={primary} quiet>
                   Thinking…
                 </IconWords>
               </Reply>
@@ -102,39 +101,43 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
           </ScrollView>
           <PageNotes bottom={Spacing.base} />
         </View>
-        <QuestionBar text={text} onType={type} onAsk={ask} busy={busy} color={color} returnSends={returnSends} />
+        <QuestionBar text={text} onType={type} onAsk={ask} busy={busy} returnSends={returnSends} />
       </AboveKeyboard>
     </View>
   );
 }
 
-const Welcome = ({ color, light, tokens }: { color: string; light: string; tokens: string }) => (
-  <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.md }}>
-    <View style={{ padding: Spacing.lg, borderRadius: Radius.full, backgroundColor: light }}>
-      <Bot size={48} color={color} />
+function Welcome({ light, tokens }: { light: string; tokens: string }) {
+  const { primary } = useScreenColors();
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', gap: Spacing.md }}>
+      <View style={{ padding: Spacing.lg, borderRadius: Radius.full, backgroundColor: light }}>
+        <Bot size={48} color={primary} />
+      </View>
+      <Words heading size="xl" bold>
+        Ask anything
+      </Words>
+      <Words quiet centred>
+        Select a skillset above and type your question. Your AI assistant is ready to help.
+      </Words>
+      {tokens ? (
+        <Card framed style={{ padding: Spacing.md, backgroundColor: light }}>
+          <IconWords icon={Info} strong color={primary}>
+            {tokens}
+          </IconWords>
+        </Card>
+      ) : null}
     </View>
-    <Words heading size="xl" bold>
-      Ask anything
-    </Words>
-    <Words quiet centred>
-      Select a skillset above and type your question. Your AI assistant is ready to help.
-    </Words>
-    {tokens ? (
-      <Card framed style={{ padding: Spacing.md, backgroundColor: light }}>
-        <IconWords icon={Info} tint={color} strong color={color}>
-          {tokens}
-        </IconWords>
-      </Card>
-    ) : null}
-  </View>
-);
+  );
+}
 
-type MessageProps = { message: AiChatMessage; color: string };
+type MessageProps = { message: AiChatMessage };
 
-const Message = ({ message: { role, content, tokensUsed, unanswered }, color }: MessageProps) =>
-  role === 'user' ? (
+function Message({ message: { role, content, tokensUsed, unanswered } }: MessageProps) {
+  const { primary } = useScreenColors();
+  return role === 'user' ? (
     <View style={{ alignItems: 'flex-end', gap: Spacing.xs }}>
-      <View style={{ ...bubble, backgroundColor: color }}>
+      <View style={{ ...bubble, backgroundColor: primary }}>
         <Words color={Colors.textOnPrimary}>{content}</Words>
       </View>
       {unanswered ? (
@@ -144,7 +147,7 @@ const Message = ({ message: { role, content, tokensUsed, unanswered }, color }: 
       ) : null}
     </View>
   ) : (
-    <Reply color={color}>
+    <Reply>
       <Words>{content}</Words>
       {tokensUsed == null ? null : (
         <Words size="xs" quiet style={{ alignSelf: 'flex-end' }}>
@@ -153,10 +156,11 @@ const Message = ({ message: { role, content, tokensUsed, unanswered }, color }: 
       )}
     </Reply>
   );
+}
 
-const Reply = ({ color, children }: { color: string; children: ReactNode }) => (
+const Reply = ({ children }: { children: ReactNode }) => (
   <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
-    <View style={{ ...avatar, backgroundColor: color }}>
+    <View style={{ ...avatar, backgroundColor: useScreenColors().primary }}>
       <Bot size={16} color={Colors.textOnPrimary} />
     </View>
     <View
@@ -176,11 +180,11 @@ type QuestionBarProps = {
   onType: (text: string) => void;
   onAsk: () => Promise<unknown>;
   busy: boolean;
-  color: string;
   returnSends: boolean;
 };
 
-function QuestionBar({ text, onType, onAsk, busy, color, returnSends }: QuestionBarProps) {
+function QuestionBar({ text, onType, onAsk, busy, returnSends }: QuestionBarProps) {
+  const { primary } = useScreenColors();
   const { bottom } = useSafeAreaInsets();
   const field = useRef<ComponentRef<typeof TextInput>>(null);
   const closed = busy || !text.trim();
@@ -212,7 +216,6 @@ function QuestionBar({ text, onType, onAsk, busy, color, returnSends }: Question
           maxLength={1000}
           value={text}
           onChangeText={onType}
-          color={color}
           frame={{ minHeight: 48, maxHeight: 120, alignItems: 'stretch' }}
           {...(returnSends && { ...keyboard, onSubmitEditing: submit })}
         />
@@ -223,7 +226,7 @@ function QuestionBar({ text, onType, onAsk, busy, color, returnSends }: Question
         color={Colors.textOnPrimary}
         disabled={closed}
         onPress={onAsk}
-        style={{ width: 48, height: 48, borderRadius: 24, backgroundColor: closed ? Colors.border : color }}
+        style={{ width: 48, height: 48, borderRadius: 24, backgroundColor: closed ? Colors.border : primary }}
       />
     </Line>
   );

@@ -7,6 +7,7 @@ import { Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { OptionRow } from '@/ui/OptionRow';
 import { Press } from '@/ui/Press';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { AiSkillset, useAssistant } from './useAssistant';
@@ -14,10 +15,11 @@ import type { AiSkillset, useAssistant } from './useAssistant';
 type SkillsetBarProps = Pick<
   ReturnType<typeof useAssistant>,
   'skillsets' | 'skillset' | 'choose' | 'loading' | 'failure'
-> & { color: string; light: string };
+> & { light: string };
 
 /** What the assistant is to be good at, and the list to choose that from. */
-export function SkillsetBar({ skillsets, skillset, choose, loading, failure, color, light }: SkillsetBarProps) {
+export function SkillsetBar({ skillsets, skillset, choose, loading, failure, light }: SkillsetBarProps) {
+  const { primary } = useScreenColors();
   const [open, setOpen] = useState(false);
   function pick(one: AiSkillset) {
     choose(one);
@@ -47,10 +49,10 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
             opacity: pressed ? 0.6 : 1,
           })}
         >
-          <Words strong lines={1} color={color}>
+          <Words strong lines={1} color={primary}>
             {skillset ? skillset.name : 'Choose skillset…'}
           </Words>
-          <ChevronDown size={18} color={color} />
+          <ChevronDown size={18} color={primary} />
         </Press>
       </Line>
       {failure ? (
@@ -66,12 +68,12 @@ export function SkillsetBar({ skillsets, skillset, choose, loading, failure, col
               title={one.name}
               text={one.description}
               chosen={one.skillsetId === skillset?.skillsetId}
-              color={color}
+              color={primary}
               fill={light}
               onPress={() => pick(one)}
             />
           ))}
-          {loading ? <Waiting color={color} /> : null}
+          {loading ? <Waiting /> : null}
           {skillsets.length || loading || failure ? null : (
             <Words quiet centred style={{ padding: Spacing.base }}>
               No skillsets available

@@ -39,16 +39,8 @@ export function PrincipalDaybookScreen() {
         />
       }
       reload={asked.refetch}
-      color={RED}
     >
-      <DayArrows
-        day={day}
-        onDay={setDay}
-        last={today}
-        write={weekday}
-        mark={day === today ? 'TODAY' : ''}
-        color={RED}
-      />
+      <DayArrows day={day} onDay={setDay} last={today} write={weekday} mark={day === today ? 'TODAY' : ''} />
       <ChipRow
         label="Day"
         scrolls
@@ -58,7 +50,7 @@ export function PrincipalDaybookScreen() {
         color={RED}
       />
       {asked.loading && !asked.data ? (
-        <Placeholder color={RED} />
+        <Placeholder />
       ) : (
         <DaySummary summary={asked.data?.getPrincipalDaybookSummary} asked={asked} />
       )}

@@ -6,7 +6,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { joinParts } from '@/ui/text';
-import { RoleColors, type RoleKey, type Tone, Tones } from '@/ui/tokens';
+import { type RoleKey, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type LiveClassSessionDto, type LiveClassStatus, pillOf, statusOf, timeLine } from './sessions';
 import type { useSessionActions } from './useSessionActions';
@@ -65,7 +65,7 @@ export function LiveClassCard({ session, viewer, busy, ...actions }: LiveClassCa
       )}
       {acts.length || recordingUrl ? (
         <Line wrap>
-          {acts.map(({ does, label, icon, color = RoleColors[viewer.role].primary, look }) => (
+          {acts.map(({ does, label, icon, color, look }) => (
             <Button
               key={label}
               label={label}

@@ -13,7 +13,7 @@ import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { joinParts } from '@/ui/text';
-import { Colors, inkOf, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_MY_LIVE_CLASSES, LIVE_CLASS_LEDGER } from './documents';
 import { type Act, LiveClassCard, type Viewer } from './LiveClassCard';
@@ -92,7 +92,6 @@ type LiveClassesProps = {
 
 function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
   const { role, title, subtitle, summary, refused } = viewer;
-  const { primary: color } = RoleColors[role];
   const { error, loading, refetch } = asked;
   /** An empty list beside an error is no empty list. */
   const unknown = !loading && error && !sessions.length;
@@ -111,7 +110,6 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
           list={unpaged(asked, kept(sessions, filter))}
           id={(session) => session.liveClassSessionId}
           row={(session) => <LiveClassCard session={session} viewer={viewer} {...actions} />}
-          color={color}
           empty={{ icon: Video, text: 'No classes found' }}
           top={
             <>
@@ -127,7 +125,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
                   ))}
                 </Line>
               ) : null}
-              <ChipRow label="Status" items={CHIPS} value={filter} onSelect={setFilter} color={inkOf(color)} scrolls />
+              <ChipRow label="Status" items={CHIPS} value={filter} onSelect={setFilter} scrolls />
             </>
           }
         />

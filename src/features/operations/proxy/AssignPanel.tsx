@@ -87,7 +87,6 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
                         label="Assign Proxy"
                         spoken={`Assign Proxy: ${period.subjectName}, ${placeAndTime(period)}`}
                         look="outlined"
-                        color={primary}
                         disabled={assigning || asked.loading}
                         onPress={() => setOpen(periodId(period))}
                         style={{ marginTop: Spacing.xs }}

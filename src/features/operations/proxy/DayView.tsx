@@ -29,7 +29,7 @@ export function DayView() {
   const decisions = useDecisions(day);
   return (
     <Page gap="md">
-      <DayButton day={day} onDay={choose} title="Select Date" label="Date" color={primary} />
+      <DayButton day={day} onDay={choose} title="Select Date" label="Date" />
       <Button
         label={assigning ? 'Hide Assign Proxy' : 'Assign Proxy for Absent Teacher'}
         icon={UserPlus}

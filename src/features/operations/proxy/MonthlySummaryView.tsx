@@ -42,7 +42,6 @@ export function MonthlySummaryView() {
           return (
             <>
               <SummaryTiles
-                color={primary}
                 tiles={[
                   [Repeat, 'Total Proxy Classes', summary.totalProxyClasses ?? 0],
                   [Users, 'Teachers Covered', teachers.length],

@@ -79,7 +79,6 @@ export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyC
             of={about}
             icon={X}
             look="outlined"
-            color={RoleColors.Principal.primary}
             disabled={deciding || waiting}
             onPress={() => decide(reject)}
             style={wide}

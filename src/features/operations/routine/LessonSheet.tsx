@@ -16,7 +16,6 @@ export const LessonSheet = ({ lesson, onClose }: LessonSheetProps) => (
     {lesson ? (
       <SheetPage>
         <Facts
-          colors="Parent"
           sections={[
             [
               '',

@@ -39,7 +39,6 @@ export function ParentClassRoutineScreen() {
         tab="Class Routine"
         title={routine?.routineName || 'Class Schedule'}
         subtitle={nepaliDay(useToday())}
-        color={primary}
       />
       <Page reload={useGlobalRefreshControl()} gap="md">
         <Card>
@@ -53,7 +52,7 @@ export function ParentClassRoutineScreen() {
         <Answered
           card
           asked={asked}
-          waiting={<Placeholder color={primary} text="Loading schedule..." />}
+          waiting={<Placeholder text="Loading schedule..." />}
           failure={{ title: 'Unable to load schedule' }}
         >
           {() =>

@@ -13,13 +13,15 @@ import { Card, Column, Line } from '@/ui/Card';
 import { confirm } from '@/ui/dialogs';
 import { IconTitle } from '@/ui/IconTitle';
 import { Page } from '@/ui/Page';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Category, CategoryForm } from './CategoryForm';
 import { ALL_CATEGORIES, PAGE, PageSearch, RowPage, totalText, UNEXPLAINED } from './pages';
 
 /** Under which categories parents write. */
-export function CategoriesTab({ color }: { color: string }) {
+export function CategoriesTab() {
+  const { primary } = useScreenColors();
   const [search, setSearch] = useState('');
   const list = useNumberedPages({
     query: PRINCIPAL_GET_FEEDBACK_CATEGORIES,
@@ -51,30 +53,28 @@ export function CategoriesTab({ color }: { color: string }) {
   const total = totalText(list);
   return (
     <>
-      <Page reload={list.refetch} color={color} gap="md">
+      <Page reload={list.refetch} gap="md">
         <Line>
           <Column>
-            <PageSearch placeholder="Search categories…" color={color} onSearch={setSearch} />
+            <PageSearch placeholder="Search categories…" onSearch={setSearch} />
           </Column>
           <IconButton
             label="New Category"
             icon={Plus}
             color={Colors.textOnPrimary}
             onPress={openCreate}
-            style={{ minWidth: 48, minHeight: 48, borderRadius: Radius.md, backgroundColor: color }}
+            style={{ minWidth: 48, minHeight: 48, borderRadius: Radius.md, backgroundColor: primary }}
           />
         </Line>
         <Words strong aria-live="polite">{`${total} ${total === '1' ? 'category' : 'categories'}`}</Words>
         <RowPage
           list={list}
-          color={color}
           empty={{ icon: Tag, title: 'No Categories', text: 'Tap + to create your first feedback category.' }}
         >
           {(category) => (
             <CategoryCard
               key={category.feedbackCategoryId}
               category={category}
-              color={color}
               onEdit={() => setEdited({ ...category })}
               onDelete={() => handleDelete(category)}
             />
@@ -84,7 +84,6 @@ export function CategoriesTab({ color }: { color: string }) {
       {edited ? (
         <CategoryForm
           category={edited}
-          color={color}
           closeModal={() => setEdited((latest) => (latest === edited ? undefined : latest))}
         />
       ) : null}
@@ -92,13 +91,16 @@ export function CategoriesTab({ color }: { color: string }) {
   );
 }
 
-type CategoryCardProps = { category: Category; color: string; onEdit: () => void; onDelete: () => Promise<void> };
+type CategoryCardProps = { category: Category; onEdit: () => void; onDelete: () => Promise<void> };
 
-const CategoryCard = ({ category: { name, description }, color, onEdit, onDelete }: CategoryCardProps) => (
-  <Card>
-    <IconTitle icon={Tag} tone={[tint(color, '15'), color]} title={name} text={description} lines={2}>
-      <IconButton label={`Edit ${name}`} icon={Pencil} size={18} color={Colors.info} onPress={onEdit} />
-      <IconButton label={`Delete ${name}`} icon={Trash} size={18} color={Colors.error} onPress={onDelete} />
-    </IconTitle>
-  </Card>
-);
+function CategoryCard({ category: { name, description }, onEdit, onDelete }: CategoryCardProps) {
+  const { primary } = useScreenColors();
+  return (
+    <Card>
+      <IconTitle icon={Tag} tone={[tint(primary, '15'), primary]} title={name} text={description} lines={2}>
+        <IconButton label={`Edit ${name}`} icon={Pencil} size={18} color={Colors.info} onPress={onEdit} />
+        <IconButton label={`Delete ${name}`} icon={Trash} size={18} color={Colors.error} onPress={onDelete} />
+      </IconTitle>
+    </Card>
+  );
+}

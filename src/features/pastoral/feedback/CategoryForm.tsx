@@ -33,12 +33,11 @@ const asSent = ({ feedbackCategoryId, name, description }: Partial<Category>) =>
 type CategoryFormProps = {
   /** An empty one is to be created. */
   category: Partial<Category>;
-  color: string;
   closeModal: () => void;
 };
 
 /** Names a category. */
-export function CategoryForm({ category, color, closeModal }: CategoryFormProps) {
+export function CategoryForm({ category, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm(
     `feedback category ${feedbackCategoryId ?? ''}`,
@@ -99,7 +98,6 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
         <Field
           label="Category Name *"
           placeholder="e.g. Teaching Quality"
-          color={color}
           error={error}
           value={form.name}
           onChangeText={(name) => {
@@ -110,15 +108,13 @@ export function CategoryForm({ category, color, closeModal }: CategoryFormProps)
         <Field
           label="Description (optional)"
           placeholder="Brief description of this category…"
-          color={color}
           multiline
           {...typed('description')}
         />
         <Line>
-          <CancelButton color={color} disabled={isOut} onPress={() => cancel(closeModal)} />
+          <CancelButton disabled={isOut} onPress={() => cancel(closeModal)} />
           <Button
             label={feedbackCategoryId ? 'Update' : 'Create'}
-            color={color}
             busy={creating || updating}
             onPress={handleSave}
             style={{ flex: 1 }}

@@ -11,6 +11,7 @@ import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { useColor } from '@/ui/palette';
 import { capitalised } from '@/ui/text';
 import { Colors, RoleColors, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -73,12 +74,14 @@ const READERS = {
 type FeedbackCardProps = {
   feedback: Feedback;
   reader: keyof typeof READERS;
-  color: string;
+  /** In place of the screen's. */
+  color?: string;
   onReopen?: (feedbackId: string) => unknown;
 };
 
 /** What one parent wrote, and how far the school is with it. */
-export function FeedbackCard({ feedback, reader, color, onReopen }: FeedbackCardProps) {
+export function FeedbackCard({ feedback, reader, color: given, onReopen }: FeedbackCardProps) {
+  const color = useColor(given);
   const { general, from, states, words, age, reopen }: Reader = READERS[reader];
   const { feedbackId, message, category, parent, createdAt } = feedback;
   const status = feedback.status ?? '';

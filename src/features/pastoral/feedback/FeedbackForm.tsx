@@ -55,7 +55,6 @@ type FeedbackFormProps = {
   categories: readonly { feedbackCategoryId?: string | null; name?: string | null }[];
   open: boolean;
   onClose: () => void;
-  color: string;
 };
 
 /** Writes to the school. */
@@ -72,7 +71,7 @@ export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
   </Sheet>
 );
 
-function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>) {
+function Fields({ categories, onClose }: Omit<FeedbackFormProps, 'open'>) {
   const { form, change, cancel, begin, isOut, deliver } = useForm('feedback', empty);
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
   // The day's categories can change while the form stands open.
@@ -112,7 +111,6 @@ function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>)
         <Field
           label="Description *"
           placeholder="Enter your feedback in detail..."
-          color={color}
           multiline
           numberOfLines={6}
           frame={{ minHeight: 150 }}
@@ -127,8 +125,8 @@ function Fields({ categories, onClose, color }: Omit<FeedbackFormProps, 'open'>)
           {`${description.length} / ${LEAST} minimum`}
         </Words>
         <Line>
-          <CancelButton color={color} disabled={isOut} onPress={discard} />
-          <Button label="Submit" icon={Send} color={color} busy={sending} onPress={handleSubmit} style={{ flex: 1 }} />
+          <CancelButton disabled={isOut} onPress={discard} />
+          <Button label="Submit" icon={Send} busy={sending} onPress={handleSubmit} style={{ flex: 1 }} />
         </Line>
       </SheetPage>
     </>

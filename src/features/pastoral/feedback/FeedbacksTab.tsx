@@ -7,13 +7,15 @@ import {
 import { Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
+import { useScreenColors } from '@/ui/palette';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
 import { CategoryFilter, PageSearch, RowPage, totalText, UNEXPLAINED, useReopen, useSchoolFeedback } from './pages';
 
 /** What parents wrote to the school. What is closed can be opened again. */
-export function FeedbacksTab({ color }: { color: string }) {
+export function FeedbacksTab() {
+  const { primary } = useScreenColors();
   const { list, categories, categoryId, filter } = useSchoolFeedback(
     PRINCIPAL_GET_ALL_FEEDBACKS,
     PRINCIPAL_GET_FEEDBACK_CATEGORIES,
@@ -25,8 +27,8 @@ export function FeedbacksTab({ color }: { color: string }) {
   );
   const total = totalText(list);
   return (
-    <Page reload={list.refetch} color={color} gap="md">
-      <PageSearch placeholder="Search feedbacks…" color={color} onSearch={(search) => filter({ search })} />
+    <Page reload={list.refetch} gap="md">
+      <PageSearch placeholder="Search feedbacks…" onSearch={(search) => filter({ search })} />
       <CategoryFilter
         categories={categories}
         value={categoryId}
@@ -36,16 +38,13 @@ export function FeedbacksTab({ color }: { color: string }) {
         <Words strong aria-live="polite">
           {total === '…' ? 'Loading…' : `${total} feedback${total === '1' ? '' : 's'}`}
         </Words>
-        <Pill text={`Page ${list.number}/${list.pages}`} colors={[color, Colors.textOnPrimary]} />
+        <Pill text={`Page ${list.number}/${list.pages}`} colors={[primary, Colors.textOnPrimary]} />
       </Line>
       <RowPage
         list={list}
-        color={color}
         empty={{ icon: MessageSquare, title: 'No Feedbacks', text: 'No feedbacks match the current filter.' }}
       >
-        {(feedback) => (
-          <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="office" color={color} onReopen={reopen} />
-        )}
+        {(feedback) => <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="office" onReopen={reopen} />}
       </RowPage>
     </Page>
   );

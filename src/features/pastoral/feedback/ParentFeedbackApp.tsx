@@ -56,13 +56,13 @@ export function ParentFeedbackApp() {
     <>
       <Answered
         asked={{ ...open, refetch: reload }}
-        waiting={<Placeholder text="Loading categories..." color={color} />}
+        waiting={<Placeholder text="Loading categories..." />}
         failure={{ title: 'Error loading categories', retry: 'Retry' }}
       >
         {() => (
-          <Page reload={reload} color={color} gap="md">
+          <Page reload={reload} gap="md">
             <TitleCard />
-            <Button label="Create New Feedback" icon={Send} color={color} onPress={() => setWriting(true)} />
+            <Button label="Create New Feedback" icon={Send} onPress={() => setWriting(true)} />
             <Card style={{ backgroundColor: Tones.sky.bg }}>
               <Words strong color={Tones.sky.ink}>
                 Important Information
@@ -78,8 +78,7 @@ export function ParentFeedbackApp() {
             >
               <RowPage
                 list={list}
-                color={color}
-                waiting={<Placeholder text="Loading feedbacks..." color={color} />}
+                waiting={<Placeholder text="Loading feedbacks..." />}
                 empty={{
                   icon: MessageSquare,
                   title: 'No Feedback Yet',
@@ -87,13 +86,7 @@ export function ParentFeedbackApp() {
                 }}
               >
                 {(feedback) => (
-                  <FeedbackCard
-                    key={feedback.feedbackId}
-                    feedback={feedback}
-                    reader="parent"
-                    color={color}
-                    onReopen={reopen}
-                  />
+                  <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="parent" onReopen={reopen} />
                 )}
               </RowPage>
             </Section>
@@ -105,7 +98,6 @@ export function ParentFeedbackApp() {
         categories={open.data?.getActiveCategoriesForToday ?? []}
         open={writing}
         onClose={() => setWriting(false)}
-        color={color}
       />
     </>
   );

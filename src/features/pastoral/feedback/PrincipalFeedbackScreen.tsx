@@ -7,6 +7,7 @@ import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Press } from '@/ui/Press';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, Radius, RoleColors, Spacing, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CategoriesTab } from './CategoriesTab';
@@ -27,7 +28,6 @@ export function PrincipalFeedbackScreen({
   gradient = [Tones.red.ink, Tones.red.icon, Colors.error],
 }: FeedbackScreenProps) {
   const [{ label, Panel }, setTab] = useState<(typeof TABS)[number]>(TABS[0]);
-  const color = RoleColors[colors].primary;
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader title="Feedback" role={colors} gradient={gradient} />
@@ -39,13 +39,12 @@ export function PrincipalFeedbackScreen({
               label={tab.label}
               icon={tab.icon}
               active={tab.label === label}
-              color={color}
               onPress={() => setTab(tab)}
             />
           ))}
         </Line>
       </View>
-      <Panel color={color} />
+      <Panel />
     </View>
   );
 }
@@ -54,9 +53,10 @@ export const StaffFeedbackScreen = () => (
   <PrincipalFeedbackScreen colors="Staff" gradient={[Tones.sky.icon, ...RoleColors.Staff.gradient]} />
 );
 
-type TabButtonProps = { label: string; icon: Icon; active: boolean; color: string; onPress: () => void };
+type TabButtonProps = { label: string; icon: Icon; active: boolean; onPress: () => void };
 
-const TabButton = ({ label, icon: Picture, active, color, onPress }: TabButtonProps) => {
+const TabButton = ({ label, icon: Picture, active, onPress }: TabButtonProps) => {
+  const { primary } = useScreenColors();
   const ink = active ? Colors.textOnPrimary : Colors.textSecondary;
   return (
     <Press
@@ -71,7 +71,7 @@ const TabButton = ({ label, icon: Picture, active, color, onPress }: TabButtonPr
         gap: Spacing.xs,
         paddingVertical: Spacing.xs,
         borderRadius: Radius.md,
-        backgroundColor: active ? color : tint(Colors.textTertiary, '22'),
+        backgroundColor: active ? primary : tint(Colors.textTertiary, '22'),
       }}
     >
       <Picture size={16} color={ink} />

@@ -17,6 +17,7 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { IconRows } from '@/ui/IconRows';
 import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
+import { useScreenColors } from '@/ui/palette';
 import { Section } from '@/ui/Section';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -54,7 +55,7 @@ const pack = ({ isEnabled, scheduleType, ...days }: Settings) => ({
 });
 
 /** When parents can write, and under which categories. */
-export function SettingsTab({ color }: { color: string }) {
+export function SettingsTab() {
   const { data, error, loading, refetch } = useAsk({
     query: PRINCIPAL_GET_FEEDBACK_SETTINGS,
     orNull: true,
@@ -64,13 +65,14 @@ export function SettingsTab({ color }: { color: string }) {
   const [stored, setStored] = useState<Settings>();
   if (!stored && data && !loading && !error) setStored(read(data));
 
-  if (stored) return <SettingsForm stored={stored} color={color} />;
-  if (loading) return <Placeholder text="Loading settings…" color={color} />;
+  if (stored) return <SettingsForm stored={stored} />;
+  if (loading) return <Placeholder text="Loading settings…" />;
   return <ErrorScreen text={explain(error)} onRetry={refetch} />;
 }
 
 /** Begins with what was stored; later answers leave it alone. */
-function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
+function SettingsForm({ stored }: { stored: Settings }) {
+  const { primary } = useScreenColors();
   const [form, setForm] = useState(stored);
   const change = (changes: Partial<Settings>) => setForm({ ...form, ...changes });
   const { items, isLoading, error, onRetry } = useCategories(PRINCIPAL_GET_FEEDBACK_CATEGORIES);
@@ -88,8 +90,8 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
   async function handleSave() {
     if (await save(saved, form, { begin })) setSaved(form);
   }
-  const look = { off: Colors.textTertiary, on: color, thumb: Colors.surface };
-  const tone = [tint(color, '15'), color] as const;
+  const look = { off: Colors.textTertiary, on: primary, thumb: Colors.surface };
+  const tone = [tint(primary, '15'), primary] as const;
 
   return (
     <Page gap="lg">
@@ -113,7 +115,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
           items={SCHEDULES}
           value={form.scheduleType}
           onSelect={(scheduleType) => change({ scheduleType })}
-          color={color}
+          color={primary}
         />
       </Section>
       {form.scheduleType === 'CustomByDay' ? (
@@ -139,7 +141,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
                   items={items}
                   value={form[day].categoryIds}
                   onSelect={(categoryIds) => change({ [day]: { ...form[day], categoryIds } })}
-                  color={color}
+                  color={primary}
                   isLoading={isLoading}
                   empty="No categories available. Create some first."
                   error={error}
@@ -150,7 +152,7 @@ function SettingsForm({ stored, color }: { stored: Settings; color: string }) {
           ))}
         </Section>
       ) : null}
-      <Button label="Save Settings" color={color} busy={saving} onPress={handleSave} />
+      <Button label="Save Settings" busy={saving} onPress={handleSave} />
     </Page>
   );
 }

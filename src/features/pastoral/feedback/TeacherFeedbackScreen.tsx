@@ -20,7 +20,7 @@ export function TeacherFeedbackScreen() {
     TEACHER_GET_FEEDBACK_CATEGORIES,
   );
   return (
-    <Page reload={list.refetch} color={color} gap="md">
+    <Page reload={list.refetch} gap="md">
       <Card style={{ backgroundColor: Tones.emerald.bg }}>
         <Edge color={color} />
         <Line top>
@@ -33,7 +33,7 @@ export function TeacherFeedbackScreen() {
           </Words>
         </Line>
       </Card>
-      <PageSearch placeholder="Search feedbacks…" color={color} onSearch={(text) => filter({ search: text })} />
+      <PageSearch placeholder="Search feedbacks…" onSearch={(text) => filter({ search: text })} />
       <CategoryFilter
         categories={categories}
         value={categoryId}
@@ -45,9 +45,8 @@ export function TeacherFeedbackScreen() {
       </Line>
       <RowPage
         list={list}
-        color={color}
         short
-        waiting={<Placeholder text="Loading feedbacks…" color={color} />}
+        waiting={<Placeholder text="Loading feedbacks…" />}
         empty={{
           icon: MessageSquare,
           title: 'No Feedbacks',
@@ -55,7 +54,7 @@ export function TeacherFeedbackScreen() {
             search || categoryId ? 'No feedbacks match your current filter.' : 'No feedback has been submitted yet.',
         }}
       >
-        {(feedback) => <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="teacher" color={color} />}
+        {(feedback) => <FeedbackCard key={feedback.feedbackId} feedback={feedback} reader="teacher" />}
       </RowPage>
     </Page>
   );

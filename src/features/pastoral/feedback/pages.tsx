@@ -51,15 +51,14 @@ export const CategoryFilter = ({ categories, value, all = '', onSelect }: Catego
   />
 );
 
-type PageSearchProps = { placeholder: string; color: string; onSearch: (text: string) => void };
+type PageSearchProps = { placeholder: string; onSearch: (text: string) => void };
 
 /** Looks for the text as it was typed, once the keyboard's search key is pressed. */
-export function PageSearch({ placeholder, color, onSearch }: PageSearchProps) {
+export function PageSearch({ placeholder, onSearch }: PageSearchProps) {
   const [text, setText] = useState('');
   return (
     <SearchField
       placeholder={placeholder}
-      color={color}
       value={text}
       onChange={setText}
       onSubmit={() => onSearch(text)}
@@ -76,7 +75,6 @@ export const totalText = ({ total, rows, error, loading }: List<unknown> & { tot
 
 type RowPageProps<Row> = {
   list: List<Row>;
-  color: string;
   empty: { icon: Icon; title: string; text: string };
   waiting?: ReactNode;
   /** Of the ways to the neighbours. */
@@ -85,14 +83,7 @@ type RowPageProps<Row> = {
 };
 
 /** The rows of one page, or why there are none, over the ways to its neighbours. */
-export function RowPage<Row>({
-  list,
-  color,
-  empty,
-  waiting = <Waiting color={color} />,
-  short,
-  children,
-}: RowPageProps<Row>) {
+export function RowPage<Row>({ list, empty, waiting = <Waiting />, short, children }: RowPageProps<Row>) {
   const body = () => {
     if (list.rows.length)
       return (
@@ -108,7 +99,7 @@ export function RowPage<Row>({
   return (
     <>
       {body()}
-      <PageBar list={list} color={color} short={short} />
+      <PageBar list={list} short={short} />
     </>
   );
 }

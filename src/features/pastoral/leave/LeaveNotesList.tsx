@@ -2,7 +2,6 @@ import FileText from 'lucide-react-native/icons/file-text';
 import type { ComponentProps } from 'react';
 import { GrowingList } from '@/data/GrowingList';
 import { Placeholder } from '@/ui/Placeholder';
-import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type LeaveNote, LeaveNoteCard } from './LeaveNoteCard';
 
@@ -22,7 +21,6 @@ export const LeaveNotesList = ({ list, count, none }: LeaveNotesListProps) => (
     list={list}
     id={leaveNoteId}
     row={(note) => <LeaveNoteCard note={note} />}
-    color={Colors.primary}
     waiting="Loading leave notes..."
     failure={{ title: 'Unable to load leave notes', text: 'Please try again later' }}
     empty={<Placeholder icon={FileText} title="No Leave Notes" text={none} />}

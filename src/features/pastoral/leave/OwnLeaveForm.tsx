@@ -1,7 +1,8 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useForm } from '@/core/form';
 import { tell } from '@/ui/dialogs';
-import { Radius } from '@/ui/tokens';
+import { ScreenColors } from '@/ui/palette';
+import { Radius, RoleColors } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
 import { EMPTY_LEAVE, LeaveForm, LeaveSheet } from './LeaveForm';
 import { useSendLeave } from './useSendLeave';
@@ -13,7 +14,9 @@ export function OwnLeaveSheet({ onSent }: Sent) {
   const { top } = useSafeAreaInsets();
   return (
     <LeaveSheet style={{ ...hanging, paddingTop: top }}>
-      <TeacherLeaveForm onSent={onSent} />
+      <ScreenColors value={RoleColors.Student}>
+        <TeacherLeaveForm onSent={onSent} />
+      </ScreenColors>
     </LeaveSheet>
   );
 }

@@ -21,7 +21,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, inkOf, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
+import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { useAlone } from '@/ui/useAlone';
 import { Words } from '@/ui/Words';
 import { GET_SCHOOL_LEAVE_NOTES, REJECT_SCHOOL_LEAVE_NOTE, REVIEW_LEAVE_NOTE } from '../documents';
@@ -97,12 +97,11 @@ export function PrincipalLeaveApprovalList() {
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
-        <ChipRow label="Status" scrolls items={FILTERS} value={filter} onSelect={setFilter} color={inkOf(COLOR)} />
+        <ChipRow label="Status" scrolls items={FILTERS} value={filter} onSelect={setFilter} />
       </View>
       <GrowingList
         list={list}
         id={leaveNoteId}
-        color={COLOR}
         waiting="Loading school leave requests..."
         failure={{ title: 'Unable to load leave requests', retry: 'Try again' }}
         empty={<Placeholder icon={FileText} text={`No ${filter} leave requests.`} />}
@@ -124,7 +123,6 @@ export function PrincipalLeaveApprovalList() {
                   spoken={`Reject ${filerOf(note)}`}
                   icon={X}
                   look="outlined"
-                  color={COLOR}
                   disabled={deciding}
                   onPress={() => setRefusing(note)}
                   style={{ flex: 1 }}
@@ -211,6 +209,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           labelled={false}
           placeholder="Enter rejection reason"
           multiline
+          color={Colors.primary}
           // A long reason scrolls, or it would push the buttons out of a small screen.
           frame={{ maxHeight: 140, alignItems: 'stretch' }}
           {...typed('reason')}
@@ -219,7 +218,6 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           <CancelButton color={Colors.textSecondary} disabled={isOut} onPress={() => cancel(onClose)} />
           <Button
             label="Reject"
-            color={COLOR}
             busy={rejecting}
             busyLabel="Rejecting..."
             onPress={confirmReject}

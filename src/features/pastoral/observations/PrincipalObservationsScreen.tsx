@@ -13,14 +13,12 @@ import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { RecordCard } from '@/ui/RecordCard';
 import { capitalised } from '@/ui/text';
-import { Colors, inkOf, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
 import { GET_OBSERVATION_CATEGORIES, GET_STUDENT_OBSERVATIONS } from '../documents';
 import { observationColors } from './kinds';
 import { observationId } from './ObservationText';
 import { ReviewCard } from './ReviewCard';
 import { useRelease } from './useRelease';
-
-const COLOR = RoleColors.Principal.primary;
 
 /** Which observations a tab asks for. */
 const SHOWN = { all: {}, pending: { parentVisible: false }, visible: { parentVisible: true }, categories: {} };
@@ -60,7 +58,6 @@ export function PrincipalObservationsScreen() {
         <ChipRow
           label="Show"
           scrolls
-          color={inkOf(COLOR)}
           items={(Object.keys(SHOWN) as Tab[]).map((value) => ({
             value,
             label: capitalised(value),
@@ -71,7 +68,7 @@ export function PrincipalObservationsScreen() {
         />
       </View>
       {tab === 'categories' ? (
-        <Page reload={categories.refetch} color={COLOR} gap="md">
+        <Page reload={categories.refetch} gap="md">
           <Answered card asked={categories}>
             {({ getObservationCategories: page }) =>
               page.categories?.length ? (
@@ -88,7 +85,6 @@ export function PrincipalObservationsScreen() {
         <GrowingList
           list={list}
           id={observationId}
-          color={COLOR}
           waiting="Loading..."
           empty={
             <EmptyCard

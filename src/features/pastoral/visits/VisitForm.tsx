@@ -15,7 +15,7 @@ import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { firstText, joinParts } from '@/ui/text';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CREATE_HOME_VISIT, GET_MY_HOME_VISITS } from '../documents';
 import { PhotoField } from '../photos';
@@ -170,7 +170,6 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
           label="Save Home Visit"
           spoken="Save home visit"
           icon={Send}
-          color={Colors.primary}
           busy={saving}
           onPress={submit}
           style={{ flex: 2 }}

@@ -61,7 +61,6 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
         list={list}
         reload={<GlobalRefreshControl />}
         id={idOf}
-        color={primary}
         waiting={`Loading ${all}…`}
         failure={{ title: 'Couldn’t load the directory', retry: 'Try again' }}
         empty={{ icon: Users, title: `No ${all} found`, text: hint }}
@@ -69,13 +68,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
           <>
             <TeacherHeader title={title} subtitle={`${count} ${count === '1' ? 'person' : 'people'}`} />
             <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
-              <SearchField
-                label={`Search ${title}`}
-                placeholder={`Search ${all}...`}
-                value={typed}
-                onChange={type}
-                color={primary}
-              />
+              <SearchField label={`Search ${title}`} placeholder={`Search ${all}...`} value={typed} onChange={type} />
               {variant === 'students' ? (
                 <RoomChips assignments={assignments ?? []} room={room} onChoose={setRoom} />
               ) : null}
@@ -88,7 +81,6 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
             photo={photoOf(one)}
             letters={2}
             size={52}
-            colors="Teacher"
             notes={[placeIn(variant, one), codeOf(one)].flatMap((note) => note || [])}
             onPress={() => setOpen(one)}
             spoken={`View ${one.fullName ?? ''} profile`}

@@ -13,13 +13,11 @@ import { Column, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { initials, joinParts } from '@/ui/text';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { HomePlace } from '../HomePlace';
 import { CallButton, call } from './CallButton';
 import { codeOf, type Person, photoOf, type Variant } from './kinds';
-
-const { primary, light } = RoleColors.Teacher;
 
 type ProfileModalProps = {
   person: Person | undefined;
@@ -34,7 +32,7 @@ export const ProfileModal = ({ person, variant, onClose, onMoved }: ProfileModal
     {person ? (
       <SheetPage>
         <Head person={person} />
-        <Facts colors="Teacher" missing={null} sections={[['Details', User, details(person)]]} />
+        <Facts missing={null} sections={[['Details', User, details(person)]]} />
         {variant === 'teachers' && person.assignments?.length ? <Lessons person={person} /> : null}
         {variant === 'students' ? <AtHome person={person} onMoved={onMoved} /> : null}
       </SheetPage>
@@ -47,20 +45,12 @@ const Head = ({ person }: { person: Person }) => {
   const code = codeOf(person);
   return (
     <View style={{ alignItems: 'center', gap: Spacing.sm }}>
-      <Photo
-        uri={photoOf(person)}
-        initials={initials(fullName, { fallback: '?' })}
-        size={88}
-        color={primary}
-        background={light}
-      />
+      <Photo uri={photoOf(person)} initials={initials(fullName, { fallback: '?' })} size={88} />
       <Words heading size="xl" bold centred>
         {fullName}
       </Words>
       {code ? <Words quiet>{`ID: ${code}`}</Words> : null}
-      {phone ? (
-        <Button label="Call" spoken={`Call ${fullName}`} icon={Phone} color={primary} onPress={() => call(phone)} />
-      ) : null}
+      {phone ? <Button label="Call" spoken={`Call ${fullName}`} icon={Phone} onPress={() => call(phone)} /> : null}
     </View>
   );
 };
@@ -84,7 +74,7 @@ const details = (one: Person) =>
   ] as const;
 
 const Lessons = ({ person }: { person: Person }) => (
-  <FactCard title="Teaching assignments" icon={BookOpen} colors="Teacher">
+  <FactCard title="Teaching assignments" icon={BookOpen}>
     {person.assignments?.map((one) => (
       <View key={`${one.classId} ${one.sectionId}`}>
         <Words strong>{joinParts([one.className, one.sectionName], ' · ')}</Words>
@@ -100,7 +90,7 @@ type AtHomeProps = { person: Person } & Pick<ProfileModalProps, 'onMoved'>;
 const AtHome = ({ person, onMoved }: AtHomeProps) => (
   <>
     <HomeCard person={person} onMoved={onMoved} />
-    <FactCard title="Parents & guardians" icon={Users} colors="Teacher">
+    <FactCard title="Parents & guardians" icon={Users}>
       {person.guardians?.length ? (
         person.guardians.map((one) => (
           <Line key={one.guardianId}>
@@ -133,11 +123,10 @@ function HomeCard({ person, onMoved }: AtHomeProps) {
   const [open, setOpen] = useState(false);
   const { studentId, fullName, latitude, longitude } = person;
   return (
-    <FactCard title="Home location" icon={MapPin} colors="Teacher">
-      <HomePlace home={person} color={primary}>
+    <FactCard title="Home location" icon={MapPin}>
+      <HomePlace home={person}>
         <Button
           label={latitude == null ? 'Set location while visiting' : 'Update location'}
-          color={primary}
           onPress={() => setOpen(true)}
         />
       </HomePlace>

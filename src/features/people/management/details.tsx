@@ -54,7 +54,6 @@ export function PrincipalDetailsScreen() {
       }
     >
       <Facts
-        colors="Management"
         missing={null}
         sections={[
           [
@@ -94,7 +93,6 @@ export function SchoolDetailsScreen() {
       below={school?.schoolType ? <Words quiet>{school.schoolType}</Words> : null}
     >
       <Facts
-        colors="Management"
         missing={null}
         sections={[
           [
@@ -157,7 +155,7 @@ function RecordPage({ title, icon, name, below, known, asked, none, children }: 
           {children}
         </>
       ) : all.loading ? (
-        <Placeholder color={primary} />
+        <Placeholder />
       ) : all.error ? (
         <ErrorScreen text={explain(all.error)} onRetry={all.refetch} />
       ) : (

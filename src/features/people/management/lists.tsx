@@ -80,7 +80,6 @@ function EmployeeList<Data>({ query, read, title, noun, letter, failure, empty, 
       list={list}
       reload={<GlobalRefreshControl />}
       id={(one) => one.id}
-      color={primary}
       failure={{ title: failure, retry: 'Retry' }}
       empty={{ icon: BookOpen, text: empty }}
       header={
@@ -90,7 +89,6 @@ function EmployeeList<Data>({ query, read, title, noun, letter, failure, empty, 
             placeholder="Search by name, ID, department…"
             value={typed}
             onChange={type}
-            color={primary}
             style={{ margin: Spacing.md, marginBottom: 0 }}
           />
         </>
@@ -110,16 +108,9 @@ function EmployeeCard({ employee, letter, onOpen }: EmployeeCardProps) {
     email && { label: email, spoken: `Write to ${email}`, icon: Mail, colors: look, onPress: () => mail(email) },
   ].filter((way) => !!way);
   return (
-    <PersonCard
-      name={fullName ?? ''}
-      letter={letter}
-      colors="Management"
-      notes={[code, department, classes].flatMap((note) => note || [])}
-    >
+    <PersonCard name={fullName ?? ''} letter={letter} notes={[code, department, classes].flatMap((note) => note || [])}>
       {ways.length ? <ButtonRow buttons={ways} /> : null}
-      {onOpen ? (
-        <Button label="View Profile" of={fullName} icon={Eye} color={primary} onPress={() => onOpen(employee)} />
-      ) : null}
+      {onOpen ? <Button label="View Profile" of={fullName} icon={Eye} onPress={() => onOpen(employee)} /> : null}
     </PersonCard>
   );
 }

@@ -15,7 +15,6 @@ import User from 'lucide-react-native/icons/user';
 import type { ReactNode } from 'react';
 import { type FactRow, Facts } from '@/common/Facts';
 import type { Icon } from '@/ui/Button';
-import type { RoleKey } from '@/ui/tokens';
 
 /** All facts there are, each with the picture before it. */
 const PICTURES = {
@@ -56,7 +55,6 @@ const PICTURES = {
 } satisfies Record<string, Icon>;
 
 type OwnFactsProps = {
-  colors: RoleKey;
   title?: string;
   icon: Icon;
   facts: Partial<Record<keyof typeof PICTURES, FactRow[1]>>;
@@ -64,9 +62,8 @@ type OwnFactsProps = {
 };
 
 /** One part of a person's own record: "N/A" is what the school hasn't written down, and "None" a list without anything. */
-export const OwnFacts = ({ colors, title = '', icon, facts, below }: OwnFactsProps) => (
+export const OwnFacts = ({ title = '', icon, facts, below }: OwnFactsProps) => (
   <Facts
-    colors={colors}
     missing="N/A"
     none="None"
     sections={[

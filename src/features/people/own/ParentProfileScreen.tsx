@@ -8,7 +8,6 @@ import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { Section } from '@/ui/Section';
 import { initials } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
 import { OwnFacts } from './OwnFacts';
 import { MISSING, Profile } from './Profile';
 
@@ -20,13 +19,11 @@ export const ParentProfileScreen = () => (
         <>
           <GradientCard
             band
-            colors="Parent"
             initials={initials(name)}
             name={name}
             line={`Relation: ${one.guardianRelation || MISSING}`}
           />
           <OwnFacts
-            colors="Parent"
             title="Personal Information"
             icon={User}
             facts={{
@@ -59,7 +56,6 @@ function ChildFacts({ child }: ChildProps) {
   const name = child.studentName || 'Student';
   return (
     <OwnFacts
-      colors="Parent"
       icon={User}
       facts={{
         'Student Name': child.studentName,
@@ -74,7 +70,6 @@ function ChildFacts({ child }: ChildProps) {
             label="Set or update home location"
             spoken={`Set or update home location of ${name}`}
             icon={MapPin}
-            color={RoleColors.Parent.primary}
             onPress={() => setOpen(true)}
           />
           <StudentLocationEditor

@@ -20,11 +20,10 @@ export const PrincipalProfileScreen = () => (
       const name = one.fullName?.trim() || MISSING;
       return (
         <>
-          <GradientCard colors="Principal" initials={initials(name)} name={name}>
+          <GradientCard initials={initials(name)} name={name}>
             <Badge text={`ID: ${one.principalId || MISSING}`} />
           </GradientCard>
           <OwnFacts
-            colors="Principal"
             title="Personal Information"
             icon={User}
             facts={{
@@ -36,19 +35,12 @@ export const PrincipalProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Principal"
             title="Academic Information"
             icon={GraduationCap}
             facts={{ Class: null, Section: null, 'Roll Number': null }}
           />
+          <OwnFacts title="Transport Information" icon={Car} facts={{ 'Vehicle Number': null, 'Pickup Point': null }} />
           <OwnFacts
-            colors="Principal"
-            title="Transport Information"
-            icon={Car}
-            facts={{ 'Vehicle Number': null, 'Pickup Point': null }}
-          />
-          <OwnFacts
-            colors="Principal"
             title="Health Information"
             icon={HeartPulse}
             facts={{
@@ -59,7 +51,6 @@ export const PrincipalProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Principal"
             title="Miscellaneous Information"
             icon={Info}
             facts={{ Ethnicity: one.ethnicity, Status: null, 'Postal Code': null, 'Hostel Student': 'No' }}

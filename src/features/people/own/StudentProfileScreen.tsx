@@ -13,26 +13,22 @@ import { fullName } from '@/common/words';
 import { Button } from '@/ui/Button';
 import { Figures } from '@/ui/Figures';
 import { initials } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
 import { HomePlace, placeOf } from '../HomePlace';
 import { OwnFacts } from './OwnFacts';
 import { Badge, MISSING, Profile } from './Profile';
-
-const { primary } = RoleColors.Student;
 
 type StudentRecord = NonNullable<ReturnType<typeof useStudentRecord>['record']>;
 
 function StudentHome({ student, name }: { student: StudentRecord; name: string }) {
   const [open, setOpen] = useState(false);
   return (
-    <FactCard title="Home Location" icon={MapPin} colors="Student">
+    <FactCard title="Home Location" icon={MapPin}>
       <HomePlace
         home={student}
         title="Location recorded"
         hint="Save your home coordinate for authorized school visits."
-        color={primary}
       >
-        <Button label={placeOf(student) ? 'Update' : 'Set location'} color={primary} onPress={() => setOpen(true)} />
+        <Button label={placeOf(student) ? 'Update' : 'Set location'} onPress={() => setOpen(true)} />
       </HomePlace>
       <StudentLocationEditor
         open={open}
@@ -56,7 +52,7 @@ export const StudentProfileScreen = () => (
       const birth = deviceDate(one.dateOfBirthAD);
       return (
         <>
-          <GradientCard colors="Student" initials={initials(name)} name={name}>
+          <GradientCard initials={initials(name)} name={name}>
             <Badge text={`ID · ${one.studentGeneratedId || MISSING}`} />
             <Figures
               light
@@ -69,7 +65,6 @@ export const StudentProfileScreen = () => (
             />
           </GradientCard>
           <OwnFacts
-            colors="Student"
             title="Personal"
             icon={User}
             facts={{
@@ -82,7 +77,6 @@ export const StudentProfileScreen = () => (
           />
           <StudentHome student={one} name={name} />
           <OwnFacts
-            colors="Student"
             title="Academic"
             icon={GraduationCap}
             facts={{
@@ -93,7 +87,6 @@ export const StudentProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Student"
             title="Health"
             icon={HeartPulse}
             facts={{
@@ -104,7 +97,6 @@ export const StudentProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Student"
             title="Other"
             icon={Info}
             facts={{ Ethnicity: one.studentEthnicity, Status: one.studentStatus, 'Postal Code': one.postalCode }}

@@ -23,16 +23,10 @@ export const TeacherProfileScreen = () => (
       const name = one.fullName || MISSING;
       return (
         <>
-          <GradientCard
-            colors="Teacher"
-            initials={initials(name)}
-            name={name}
-            line={`Teacher ID: ${one.generatedId || MISSING}`}
-          >
+          <GradientCard initials={initials(name)} name={name} line={`Teacher ID: ${one.generatedId || MISSING}`}>
             <StatusBadge status={one.hasLeftSchool ? 'Inactive' : 'Active'} />
           </GradientCard>
           <OwnFacts
-            colors="Teacher"
             title="Personal Information"
             icon={User}
             facts={{
@@ -42,7 +36,6 @@ export const TeacherProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Teacher"
             title="Address Information"
             icon={MapPin}
             facts={{
@@ -53,7 +46,6 @@ export const TeacherProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Teacher"
             title="Professional Information"
             icon={BriefcaseBusiness}
             facts={{
@@ -63,7 +55,6 @@ export const TeacherProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Teacher"
             title="Health Information"
             icon={HeartPulse}
             facts={{
@@ -74,7 +65,6 @@ export const TeacherProfileScreen = () => (
             }}
           />
           <OwnFacts
-            colors="Teacher"
             title="Emergency Contact"
             icon={Phone}
             facts={{

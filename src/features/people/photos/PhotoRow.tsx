@@ -8,8 +8,9 @@ import { choose } from '@/ui/dialogs';
 import { Logo } from '@/ui/Logo';
 import { Photo } from '@/ui/Photo';
 import { Press } from '@/ui/Press';
+import { useScreenColors } from '@/ui/palette';
 import { initials } from '@/ui/text';
-import { Colors, RoleColors, type RoleKey, Spacing, Tones } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { nameOf, type Student } from './useStudentPhoto';
 
@@ -17,15 +18,14 @@ const GREEN = Tones.emerald.icon;
 
 type PhotoRowProps = {
   student: Student;
-  colors: RoleKey;
   /** Whose photo is on its way. No other one begins before it is there. */
   busy: string | undefined;
   onCamera: () => unknown;
   onFile: () => unknown;
 };
 
-export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowProps) {
-  const { primary, light } = RoleColors[colors];
+export function PhotoRow({ student, busy, onCamera, onFile }: PhotoRowProps) {
+  const { primary } = useScreenColors();
   const name = nameOf(student);
   const { photoUrl, rollNumber, className, sectionName } = student;
   async function offer() {
@@ -42,7 +42,7 @@ export function PhotoRow({ student, colors, busy, onCamera, onFile }: PhotoRowPr
     <Card style={{ padding: Spacing.md }}>
       <Line>
         <Press role="button" aria-label={`Change photo for ${name}`} disabled={!!busy} onPress={offer}>
-          <Photo uri={photoUrl} initials={initials(name)} color={primary} background={light} size={56}>
+          <Photo uri={photoUrl} initials={initials(name)} size={56}>
             <Logo name="" size={32} />
           </Photo>
           {photoUrl ? (

@@ -14,9 +14,10 @@ import { CameraPage } from '@/ui/CameraPage';
 import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { FilterAccordion } from '@/ui/FilterAccordion';
+import { useScreenColors } from '@/ui/palette';
 import { useRefresh } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
-import { Colors, RoleColors } from '@/ui/tokens';
+import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_PHOTO_ROSTER } from '../documents';
 import { PhotoRow } from './PhotoRow';
@@ -28,7 +29,7 @@ import { nameOf, type Student, useStudentPhoto } from './useStudentPhoto';
 export function StudentPhotoManager() {
   const isTeacher = useAuth().userDetails?.role === 'Teacher';
   const colors = isTeacher ? 'Teacher' : 'Staff';
-  const { primary } = RoleColors[colors];
+  const { primary } = useScreenColors();
   const [room, setRoom] = useState({ classId: '', sectionId: '' });
   const [typed, type] = useState('');
   const { classes, classId, sections } = useRooms(isTeacher, room.classId);
@@ -76,19 +77,16 @@ export function StudentPhotoManager() {
         row={(student) => (
           <PhotoRow
             student={student}
-            colors={colors}
             busy={busy}
             onCamera={() => openCamera(student)}
             onFile={() => pickFromGallery(student)}
           />
         )}
         reload={classId ? roster.refetch : null}
-        color={primary}
         top={
           <>
             <FilterAccordion
               title="Student filters"
-              accentColor={primary}
               fields={[
                 {
                   key: 'class',
@@ -112,13 +110,7 @@ export function StudentPhotoManager() {
               ]}
             />
             <Line>
-              <SearchField
-                placeholder="Search students"
-                value={typed}
-                onChange={type}
-                color={primary}
-                style={{ flex: 1 }}
-              />
+              <SearchField placeholder="Search students" value={typed} onChange={type} style={{ flex: 1 }} />
               <IconButton
                 label="Refresh"
                 icon={RefreshCw}

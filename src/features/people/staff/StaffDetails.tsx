@@ -4,7 +4,9 @@ import { formatNepaliDate, schoolDate } from '@/calendar/NepaliDate';
 import { Facts } from '@/common/Facts';
 import { useRecordParam } from '@/core/recordParam';
 import { Pill } from '@/ui/Pill';
+import { ScreenColors } from '@/ui/palette';
 import { initials } from '@/ui/text';
+import { RoleColors } from '@/ui/tokens';
 import { PersonPage, Unavailable } from '../PersonPage';
 import type { StaffRecord } from './staff';
 
@@ -15,38 +17,38 @@ export function StaffDetails() {
   const { fullName, customId, status, joiningDate, yearOfExperience } = member;
   const joined = joiningDate && formatNepaliDate(schoolDate(joiningDate), (day) => day.toLocaleDateString());
   return (
-    <PersonPage
-      colors="Staff"
-      name={fullName || 'N/A'}
-      code={customId || 'N/A'}
-      photo={member.photo}
-      initials={initials(fullName, { words: 1, upper: false, fallback: '?' })}
-      back={false}
-      state={<Pill text={status || 'UNKNOWN'} letters="uppercase" tone={status === 'active' ? 'emerald' : 'red'} />}
-    >
-      <Facts
-        colors="Staff"
-        sections={[
-          [
-            'Contact Information',
-            Mail,
+    <ScreenColors value={RoleColors.Staff}>
+      <PersonPage
+        name={fullName || 'N/A'}
+        code={customId || 'N/A'}
+        photo={member.photo}
+        initials={initials(fullName, { words: 1, upper: false, fallback: '?' })}
+        back={false}
+        state={<Pill text={status || 'UNKNOWN'} letters="uppercase" tone={status === 'active' ? 'emerald' : 'red'} />}
+      >
+        <Facts
+          sections={[
             [
-              ['Email:', member.email],
-              ['Phone:', member.phone],
+              'Contact Information',
+              Mail,
+              [
+                ['Email:', member.email],
+                ['Phone:', member.phone],
+              ],
             ],
-          ],
-          [
-            'Job Information',
-            BriefcaseBusiness,
             [
-              ['Position:', member.roleOrPosition?.designationName, 'Not specified'],
-              ['Department:', member.department?.departmentName, 'Not specified'],
-              ['Joining Date:', joined, 'Not specified'],
-              ['Experience:', yearOfExperience, 'Not specified'],
+              'Job Information',
+              BriefcaseBusiness,
+              [
+                ['Position:', member.roleOrPosition?.designationName, 'Not specified'],
+                ['Department:', member.department?.departmentName, 'Not specified'],
+                ['Joining Date:', joined, 'Not specified'],
+                ['Experience:', yearOfExperience, 'Not specified'],
+              ],
             ],
-          ],
-        ]}
-      />
-    </PersonPage>
+          ]}
+        />
+      </PersonPage>
+    </ScreenColors>
   );
 }

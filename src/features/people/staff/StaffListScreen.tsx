@@ -12,6 +12,7 @@ import { Line } from '@/ui/Card';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
 import { Select } from '@/ui/Select';
+import { Colors } from '@/ui/tokens';
 import { useDebounce } from '@/ui/useDebounce';
 import { RESET_STAFF_PASSWORD } from '../documents';
 import { PersonCard } from '../PersonCard';
@@ -85,7 +86,7 @@ function StaffView({ filter, onFilter, search, onSearch, searchQuery }: StaffVie
               style={{ flex: 1 }}
             />
           </Line>
-          <Button look="outlined" label="Reset Filters" onPress={reset} />
+          <Button look="outlined" color={Colors.primary} label="Reset Filters" onPress={reset} />
         </>
       }
       id={(member) => member.staffId}
@@ -102,7 +103,6 @@ const StaffRow = ({ member }: { member: StaffRecord }) => (
     photo={member.photo}
     letters={2}
     size={56}
-    colors="Principal"
     notes={[
       member.email || 'No email',
       [Briefcase, member.department?.departmentName || 'No department assigned'],

@@ -7,12 +7,9 @@ import { figure } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
 import { SearchField } from '@/ui/SearchField';
 import { firstText } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
 import { useDebounce } from '@/ui/useDebounce';
 import { OpenWord, PersonCard } from '../PersonCard';
 import { openStaff, useStaff } from './staff';
-
-const { primary } = RoleColors.Staff;
 
 /** All staff, and fewer with each letter. */
 export function StaffProfileSearchScreen() {
@@ -24,7 +21,6 @@ export function StaffProfileSearchScreen() {
       list={list}
       reload={<GlobalRefreshControl />}
       id={(member) => member.staffId}
-      color={primary}
       waiting="Loading staff..."
       empty={{
         icon: User,
@@ -32,29 +28,21 @@ export function StaffProfileSearchScreen() {
         text: 'Open a staff profile by searching their name, phone, email, or ID.',
       }}
       header={
-        <ModuleHeader
-          kicker="Staff Module"
-          title="Staff Profile"
-          subtitle={`${figure(list, list.total ?? 0)} staff`}
-          color={primary}
-        />
+        <ModuleHeader kicker="Staff Module" title="Staff Profile" subtitle={`${figure(list, list.total ?? 0)} staff`} />
       }
-      top={
-        <SearchField placeholder="Search name, email, phone, or ID" value={typed} onChange={setTyped} color={primary} />
-      }
+      top={<SearchField placeholder="Search name, email, phone, or ID" value={typed} onChange={setTyped} />}
       row={(member) => (
         <PersonCard
           name={member.fullName ?? ''}
           unnamed="Unnamed Staff"
           photo={member.photo}
           letter="S"
-          colors="Staff"
           notes={[
             firstText(member.customId, member.email, member.phone) || 'No ID',
             firstText(member.roleOrPosition?.designationName, member.department?.departmentName, member.status) ||
               'No position',
           ]}
-          end={<OpenWord colors="Staff" />}
+          end={<OpenWord />}
           onPress={() => openStaff(member)}
         />
       )}

@@ -152,7 +152,6 @@ export function AddStudentScreen() {
     <Field
       label={label}
       placeholder={label}
-      color={primary}
       {...typed(name)}
       keyboardType={keyboardType}
       autoCapitalize={keyboardType === 'email-address' ? 'none' : undefined}
@@ -173,7 +172,6 @@ export function AddStudentScreen() {
             day={form.born}
             write={(day) => `${inBs(day)} BS`}
             onDay={set('born')}
-            color={primary}
             framed
           />
         </View>
@@ -199,15 +197,8 @@ export function AddStudentScreen() {
         {text('rollNumber', 'Roll Number', 'number-pad')}
       </Card>
       <Line>
-        <CancelButton color={primary} disabled={isOut} onPress={() => cancel(goBack)} />
-        <Button
-          label="Save Student"
-          busyLabel="Saving..."
-          icon={Save}
-          color={primary}
-          onPress={save}
-          style={{ flex: 2 }}
-        />
+        <CancelButton disabled={isOut} onPress={() => cancel(goBack)} />
+        <Button label="Save Student" busyLabel="Saving..." icon={Save} onPress={save} style={{ flex: 2 }} />
       </Line>
     </Page>
   );

@@ -6,13 +6,10 @@ import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
-import { RoleColors } from '@/ui/tokens';
 import { UPDATE_STUDENT_FROM_LIST } from '../documents';
 import { beginOf, type Changes, changesIn, inClass, inputOf, inRoom, isOutdated, missingIn, withChanges } from './edit';
 import { RoomFields } from './RoomFields';
 import type { Student } from './student';
-
-const { primary } = RoleColors.Admin;
 
 type EditStudentProps = {
   open: boolean;
@@ -64,7 +61,7 @@ function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) 
     >
       <SheetPage gap="md">
         <StudentFields values={withChanges(student, changes)} changes={changes} onChange={change} />
-        <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} color={primary} onPress={save} />
+        <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} onPress={save} />
       </SheetPage>
     </Sheet>
   );
@@ -81,7 +78,6 @@ function StudentFields({ values, changes, onChange }: FieldsProps) {
   const text = (name: 'firstName' | 'lastName' | 'phone' | 'rollNumber', label: string) => ({
     label,
     placeholder: label,
-    color: primary,
     value: values[name],
     onChangeText: (typed: string) => onChange({ ...changes, [name]: typed }),
   });

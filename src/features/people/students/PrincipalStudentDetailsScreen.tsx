@@ -19,6 +19,7 @@ import { ErrorScreen, FailureLine } from '@/ui/ErrorScreen';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { Press } from '@/ui/Press';
+import { ScreenColors, useScreenColors } from '@/ui/palette';
 import { initials, joinParts } from '@/ui/text';
 import { Colors, Radius, RoleColors, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -28,10 +29,15 @@ import { useResetPassword } from '../useResetPassword';
 import { EditStudent } from './EditStudent';
 import { groupsOf, type Student } from './student';
 
-const { primary } = RoleColors.Admin;
+/** One student's record, in the administrators' colours also where principals open it. */
+export const PrincipalStudentDetailsScreen = () => (
+  <ScreenColors value={RoleColors.Admin}>
+    <StudentDetails />
+  </ScreenColors>
+);
 
-/** One student's record: at once as the list had it, and then as the school has it now. */
-export function PrincipalStudentDetailsScreen() {
+/** At once as the list had the record, and then as the school has it now. */
+function StudentDetails() {
   const parameter = useLocalSearchParams<{ id?: string }>().id;
   const handed = useRecordParam<Student>('details');
   const id = [parameter].flat()[0] || handed?.studentId || '';
@@ -57,7 +63,7 @@ export function PrincipalStudentDetailsScreen() {
         {search.failed ? <FailureLine text={explain(search.error)} onRetry={search.refetch} /> : null}
       </Profile>
     );
-  if (search.loading) return <Placeholder text="Loading student profile..." color={primary} />;
+  if (search.loading) return <Placeholder text="Loading student profile..." />;
   return search.failed ? (
     <ErrorScreen text={explain(search.error)} onRetry={search.refetch} />
   ) : (
@@ -74,7 +80,6 @@ function Profile({ student, read, children }: ProfileProps) {
   const name = fullName(student);
   return (
     <PersonPage
-      colors="Admin"
       name={name || 'Student'}
       code={`ID: ${student.studentGeneratedId || student.studentId}`}
       initials={initials(`${student.firstName || 'S'} ${student.lastName ?? ''}`)}
@@ -91,7 +96,7 @@ function Profile({ student, read, children }: ProfileProps) {
           onPress={() => reset(student.studentId, name || 'this student')}
         />
       </Line>
-      <Facts colors="Admin" sections={factsOf(student)} />
+      <Facts sections={factsOf(student)} />
       <EditStudent open={editing} onClose={() => setEditing(false)} student={student} read={read} />
       <StudentLocationEditor
         open={locating}
@@ -124,7 +129,7 @@ const Action = ({ icon: Picture, label, onPress, disabled = false }: ActionProps
       opacity: disabled ? 0.5 : pressed ? 0.7 : 1,
     })}
   >
-    <Picture size={20} color={primary} />
+    <Picture size={20} color={useScreenColors().primary} />
     <Words size="sm" strong centred>
       {label}
     </Words>

@@ -1,12 +1,13 @@
 import { useClasses, useGroups, useSections } from '@/common/classes/rooms';
+import { useScreenColors } from '@/ui/palette';
 import { Select } from '@/ui/Select';
-import { RoleColors } from '@/ui/tokens';
 
 type Room = { class: string; section: string; group: string };
 type RoomFieldsProps = { room: Room; onSelect: (level: keyof Room, value: string) => void };
 
 /** The class of a student, and the section and the group in it. */
 export function RoomFields({ room, onSelect }: RoomFieldsProps) {
+  const { primary } = useScreenColors();
   const levels = [
     ['class', 'Class', 'Select class', useClasses()],
     ['section', 'Section', 'Select section', useSections(room.class)],
@@ -17,7 +18,7 @@ export function RoomFields({ room, onSelect }: RoomFieldsProps) {
       look="filter"
       key={level}
       label={label}
-      color={RoleColors.Admin.primary}
+      color={primary}
       items={[{ label: none, value: '' }, ...items]}
       value={room[level]}
       onSelect={(value) => onSelect(level, value)}

@@ -93,7 +93,6 @@ function StudentRow({ student }: { student: Student }) {
       name={fullName(student) || 'Unnamed Student'}
       letters={2}
       size={56}
-      colors="Principal"
       notes={[
         student.email || 'No email',
         ...(dates ? [[CalendarDays, dates] as const] : []),

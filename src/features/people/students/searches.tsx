@@ -54,13 +54,11 @@ function StudentSearch({ title, placeholder, label, before, nobody, text, onBlan
       reload={<GlobalRefreshControl />}
       id={(student) => student.studentId}
       row={row}
-      color={primary}
       waiting="Loading students..."
       empty={{ icon: User, title: submitted ? nobody : before, text }}
       header={<ModuleHeader kicker="Student Module" title={title} />}
       top={
         <SubmitSearch
-          colors="Admin"
           label={label}
           placeholder={placeholder}
           value={typed}
@@ -83,12 +81,11 @@ export const StudentProfileSearchScreen = () => (
     row={(student) => (
       <PersonCard
         name={fullName(student) || 'Unnamed Student'}
-        colors="Admin"
         notes={[
           firstText(student.studentGeneratedId, student.email, student.phone) || 'No ID',
           `${classLabel(student.studentClass?.className || '-')} ${student.studentSection?.sectionName ?? ''}`,
         ]}
-        end={<OpenWord colors="Admin" />}
+        end={<OpenWord />}
         onPress={() => openStudent(student)}
       />
     )}
@@ -111,7 +108,6 @@ export function ResetStudentPasswordScreen() {
         return (
           <PersonCard
             name={fullName(student) || 'Student'}
-            colors="Admin"
             notes={[
               `${student.studentGeneratedId || 'No ID'} • ${student.studentClass?.className || 'No class'}`,
               firstText(student.phone, student.email) || 'No contact',

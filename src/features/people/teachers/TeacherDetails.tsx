@@ -32,6 +32,7 @@ import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { ScreenColors } from '@/ui/palette';
 import { RoomFor } from '@/ui/RoomFor';
 import { initials, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
@@ -49,8 +50,14 @@ export const findTeacher = <Row extends { generatedId: string | null }>(
   rows?.find((row) => wanted.id && id(row) === wanted.id) ??
   rows?.find((row) => wanted.generatedId && row.generatedId === wanted.generatedId);
 
-/** One teacher, as principals, administrators and management see them. */
-export function TeacherDetails() {
+/** One teacher, as principals, administrators and management see them: in the teachers' colours. */
+export const TeacherDetails = () => (
+  <ScreenColors value={RoleColors.Teacher}>
+    <Details />
+  </ScreenColors>
+);
+
+function Details() {
   usePageTitle('Teacher');
   const parameters = useLocalSearchParams<{ id?: string; generatedId?: string }>();
   const wanted = { id: [parameters.id].flat()[0], generatedId: [parameters.generatedId].flat()[0] };
@@ -63,9 +70,7 @@ export function TeacherDetails() {
   const teacher = findTeacher(teachers.data?.getAllTeachers.teachers, (one) => one.personalInfoId, wanted);
   if (teacher) return <Profile teacher={teacher} duties={duties} wanted={wanted} />;
   if (teachers.loading)
-    return (
-      <Placeholder title="Loading teacher profile" text="Getting professional and class details…" color={primary} />
-    );
+    return <Placeholder title="Loading teacher profile" text="Getting professional and class details…" />;
   return (
     <ErrorScreen
       title="Profile unavailable"
@@ -122,7 +127,7 @@ function Profile({ teacher, duties, wanted }: ProfileProps) {
           </Words>
         </Card>
       ) : null}
-      <FactCard colors="Teacher" icon={ShieldCheck} title="Class Teacher Responsibility">
+      <FactCard icon={ShieldCheck} title="Class Teacher Responsibility">
         <Answered
           card
           asked={duties}
@@ -140,7 +145,7 @@ function Profile({ teacher, duties, wanted }: ProfileProps) {
         </Answered>
       </FactCard>
       <Assignments rows={teacher.teacherClassAssignment ?? []} />
-      <Facts stacked colors="Teacher" sections={factsOf(teacher)} />
+      <Facts stacked sections={factsOf(teacher)} />
       {experience?.length ? <Experience rows={experience} /> : null}
     </Page>
   );
@@ -153,7 +158,6 @@ const Contact = ({ phone, email }: Teacher) => (
         look="plain"
         label="Call"
         icon={Phone}
-        color={primary}
         style={{ flex: 1 }}
         onPress={() =>
           phone
@@ -165,7 +169,6 @@ const Contact = ({ phone, email }: Teacher) => (
         look="plain"
         label="Email"
         icon={Mail}
-        color={primary}
         style={{ flex: 1, borderRadius: 0, borderLeftWidth: 1, borderColor: Colors.border }}
         onPress={() =>
           email
@@ -209,7 +212,7 @@ const Responsibility = ({ rooms }: { rooms: readonly Room[] }) =>
 const known = (text: string | null) => text?.trim() || 'Not provided';
 
 const Assignments = ({ rows }: { rows: NonNullable<Teacher['teacherClassAssignment']> }) => (
-  <FactCard colors="Teacher" icon={BookOpen} title={`Assigned Classes (${rows.length})`}>
+  <FactCard icon={BookOpen} title={`Assigned Classes (${rows.length})`}>
     {rows.length ? (
       rows.map((one, at) => (
         <Line key={one.ClassAssignId ?? at} gap="md" style={{ paddingVertical: Spacing.xs }}>
@@ -320,7 +323,7 @@ function factsOf(teacher: Teacher): FactSection[] {
 }
 
 const Experience = ({ rows }: { rows: NonNullable<Teacher['teacherPreviousExperience']> }) => (
-  <FactCard colors="Teacher" icon={Award} title="Previous Experience">
+  <FactCard icon={Award} title="Previous Experience">
     {rows.map((one, at) => (
       <View key={one.PerviousExperienceId ?? at} style={{ gap: 2, paddingVertical: Spacing.xs }}>
         <Words strong>{one.schoolName || 'Not provided'}</Words>

@@ -10,7 +10,6 @@ import { Button } from '@/ui/Button';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { StatusBadge } from '@/ui/ProfilePicture';
 import { Select } from '@/ui/Select';
-import { RoleColors } from '@/ui/tokens';
 import { useDebounce } from '@/ui/useDebounce';
 import { PersonCard } from '../PersonCard';
 import { SwipeList } from '../SwipeList';
@@ -71,7 +70,6 @@ function TeacherRow({ teacher }: { teacher: Teacher }) {
       photo={teacher.profilePicture}
       letters={2}
       size={56}
-      colors="Principal"
       notes={[
         teacher.email || 'No email',
         ...(joiningDate ? [[CalendarDays, `Joined: ${nepaliDate(joiningDate, 'long')}`] as const] : []),
@@ -86,7 +84,6 @@ function TeacherRow({ teacher }: { teacher: Teacher }) {
         label="View Profile"
         spoken={`View profile of ${name}`}
         icon={Eye}
-        color={RoleColors.Principal.primary}
         onPress={() => openTeacher(teacher)}
       />
     </PersonCard>

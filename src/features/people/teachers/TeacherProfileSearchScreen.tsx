@@ -5,12 +5,9 @@ import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { latinDigits } from '@/core/money';
 import { GrowingList } from '@/data/GrowingList';
 import { firstText } from '@/ui/text';
-import { RoleColors } from '@/ui/tokens';
 import { OpenWord, PersonCard } from '../PersonCard';
 import { SubmitSearch } from '../SubmitSearch';
 import { openTeacher, useTeachers } from './teacher';
-
-const { primary } = RoleColors.Teacher;
 
 /** All teachers, or those whom the last search has found. */
 export function TeacherProfileSearchScreen() {
@@ -27,17 +24,15 @@ export function TeacherProfileSearchScreen() {
       list={list}
       reload={<GlobalRefreshControl />}
       id={(teacher) => teacher.personalInfoId}
-      color={primary}
       waiting="Loading teachers..."
       empty={{
         icon: User,
         title: search ? 'No teacher found' : 'No teachers found',
         text: 'Teacher profiles will appear here. Use search to find a specific teacher.',
       }}
-      header={<ModuleHeader kicker="Teacher Module" title="Teacher Profile" color={primary} />}
+      header={<ModuleHeader kicker="Teacher Module" title="Teacher Profile" />}
       top={
         <SubmitSearch
-          colors="Teacher"
           placeholder="Search name, email, phone, or ID"
           value={typed}
           onChange={setTyped}
@@ -50,12 +45,11 @@ export function TeacherProfileSearchScreen() {
           name={teacher.fullName ?? ''}
           unnamed="Unnamed Teacher"
           letter="T"
-          colors="Teacher"
           notes={[
             firstText(teacher.generatedId, teacher.email, teacher.phone) || 'No ID',
             firstText(teacher.department, teacher.teacherStatus) || 'No department',
           ]}
-          end={<OpenWord colors="Teacher" />}
+          end={<OpenWord />}
           onPress={() => openTeacher(teacher)}
         />
       )}

@@ -11,6 +11,7 @@ import { ListFoot } from '@/data/paged';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { List } from '@/ui/List';
+import { useScreenColors } from '@/ui/palette';
 import { toast } from '@/ui/toast';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { type ResultLedgerPdfRequest, shareResultLedgerPdf } from './shareResultLedgerPdf';
@@ -38,7 +39,6 @@ type LedgerListProps<Row> = {
   reload: () => Promise<unknown>;
   orders: readonly Order<Row>[];
   sortTitle: string;
-  color: string;
   /** Above everything. */
   filters: ReactNode;
   /** What the PDF is about, after the academic year. */
@@ -69,7 +69,6 @@ export function LedgerList<Row extends { studentId: string | null }>({
       row={renderStudent}
       gap="sm"
       reload={reload}
-      color={toolbar.color}
       onEnd={list.loadMore}
       top={
         <>
@@ -83,7 +82,7 @@ export function LedgerList<Row extends { studentId: string | null }>({
         </>
       }
       empty={empty}
-      end={list.rows.length ? <ListFoot list={list} color={toolbar.color} /> : null}
+      end={list.rows.length ? <ListFoot list={list} /> : null}
     />
   );
 }
@@ -99,10 +98,10 @@ function LedgerToolbar<Row>({
   order,
   onOrder,
   sortTitle,
-  color,
   about,
   pdf: { cells, ...pdf },
 }: LedgerToolbarProps<Row>) {
+  const { primary: color } = useScreenColors();
   const { userDetails } = useAuth();
   const { academicYear } = useCurrentAcademicYear();
 
@@ -127,7 +126,6 @@ function LedgerToolbar<Row>({
         icon={Download}
         label="Download PDF"
         busyLabel="Preparing PDF..."
-        color={color}
         disabled={list.loadingMore}
         onPress={share}
       />

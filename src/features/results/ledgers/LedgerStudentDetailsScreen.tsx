@@ -73,7 +73,7 @@ export function LedgerStudentDetailsScreen({
       />
       <Answered
         asked={{ ...asked, failed: asked.failed || !isKnown, refetch: isKnown ? asked.refetch : async () => {} }}
-        waiting={<Placeholder text="Loading student details..." />}
+        waiting={<Placeholder color={Colors.primary} text="Loading student details..." />}
         failure={{
           title: 'Unable to Load Details',
           text: explain(asked.error, 'Failed to load student details'),
@@ -98,6 +98,7 @@ function Ledger({ ledger, subjectMode }: { ledger: ResultLedgerRow; subjectMode:
     <Page gap="lg">
       <Section title={subjectMode ? 'Student Details' : 'Academic Summary'}>
         <SummaryTiles
+          color={Colors.primary}
           tiles={[
             [IdCard, 'Student ID', ledger.studentGeneratedId || 'N/A'],
             [Hash, 'Roll Number', ledger.rollNumber || 'N/A'],

@@ -37,7 +37,6 @@ const look: ExamLook = {
     ['End Date', examDay(exam.examinationEndDate)],
     ['Academic Year', exam.examinationYear ?? '—'],
   ],
-  color: primary,
   waiting: 'Loading examinations…',
   empty: { icon: Award, title: 'No Examinations', text: 'No examinations found for the selected academic year.' },
 };
@@ -54,7 +53,7 @@ export function PrincipalResultLedger() {
         <Students examId={examId} />
       ) : (
         <>
-          <YearBar color={primary} />
+          <YearBar />
           <ExamList {...look} asked={asked} exams={exams} refreshControl={null} onOpen={setExamId} />
         </>
       )}
@@ -106,7 +105,6 @@ function Students({ examId }: { examId: string }) {
       <GrowingList
         list={list}
         id={inPages.id}
-        color={primary}
         waiting="Loading students…"
         failure={{ title: 'Error' }}
         empty={{ icon: Users, title: 'No Students', text: 'No students found for the selected filters.' }}

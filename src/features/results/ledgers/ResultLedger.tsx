@@ -15,15 +15,14 @@ import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { useScreenColors } from '@/ui/palette';
 import { joinParts } from '@/ui/text';
-import { Colors, Spacing, Vivid } from '@/ui/tokens';
+import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { fixed, formatLedgerGpa, isAbove0, ledgerGradeColor } from '../formats';
 import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine } from './students';
 import { useExamOfYear } from './useExamOfYear';
-
-const COLOR = Vivid.indigo;
 
 export type ClassTeacherAssignment = NonNullable<
   NonNullable<ResultOf<typeof GET_MY_CLASS_TEACHER_ASSIGNMENT>['getMyClassTeacherAssignment']>['data']
@@ -53,6 +52,7 @@ const pdf = {
 /** The grade sheet of a class teacher: the whole class in one examination. */
 export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignment }) {
   const { classId, className, sectionName } = assignment;
+  const { primary } = useScreenColors();
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const [chosen, choose] = useState('');
   const { examId, examName, choice, isNone } = useExamOfYear(chosen, classId ?? undefined);
@@ -69,7 +69,6 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
       reload={list.refetch}
       orders={ORDERS}
       sortTitle="Sort by:"
-      color={COLOR}
       about={[
         `Exam: ${examName}`,
         `Class: ${className || 'Class'}`,
@@ -81,12 +80,11 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
           <FilterAccordion
             alwaysExpanded
             title="Ledger filters"
-            accentColor={COLOR}
             headerExtra={
               <Line gap="md">
                 <Fact
                   icon={School}
-                  tint={COLOR}
+                  tint={primary}
                   label="Assigned class teacher"
                   value={joinParts([className || 'Assigned class', sectionName && `Section ${sectionName}`], ' · ')}
                 />
@@ -100,7 +98,7 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
       }
       empty={
         !examId ? null : list.loading ? (
-          <Placeholder text="Loading result ledger..." color={COLOR} />
+          <Placeholder text="Loading result ledger..." />
         ) : list.failed ? (
           <FailureCard text={explain(list.error, 'Failed to fetch student summary')} onRetry={list.refetch} />
         ) : (

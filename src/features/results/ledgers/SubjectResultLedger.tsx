@@ -13,6 +13,7 @@ import { FailureCard } from '@/ui/ErrorScreen';
 import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Placeholder } from '@/ui/Placeholder';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, Deep, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { formatLedgerGpa, isAbove0 } from '../formats';
@@ -20,7 +21,6 @@ import { LedgerList, ordersBy } from './LedgerList';
 import { inPages, StudentLine } from './students';
 import { useExamOfYear } from './useExamOfYear';
 
-const COLOR = Tones.sky.icon;
 const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
 
 type Answer = NonNullable<ResultOf<typeof RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY>['resultLedgerTeacherSubjectSummary']>;
@@ -89,14 +89,12 @@ export function SubjectResultLedger() {
       reload={isReady ? list.restart : choices.tree.refetch}
       orders={ORDERS}
       sortTitle="Sort by"
-      color={COLOR}
       about={[`Exam: ${examName}`, named('class', 'Class'), named('section', 'Section'), named('subject', 'Subject')]}
       pdf={pdf}
       filters={
         <FilterAccordion
           title="Ledger filters"
-          accentColor={COLOR}
-          headerExtra={<YearLine color={COLOR} />}
+          headerExtra={<YearLine />}
           fields={[
             field('exam', {
               placeholder: 'Select exam',
@@ -112,11 +110,11 @@ export function SubjectResultLedger() {
       }
       empty={
         isReady && list.loading ? (
-          <Placeholder text="Loading subject ledger..." color={COLOR} />
+          <Placeholder text="Loading subject ledger..." />
         ) : isReady && list.failed ? (
           <FailureCard text={explain(list.error)} onRetry={list.refetch} />
         ) : isReady || !isFailed ? (
-          <Placeholder icon={isChoosing ? undefined : BookOpen} color={COLOR} text={hint} />
+          <Placeholder icon={isChoosing ? undefined : BookOpen} text={hint} />
         ) : null
       }
       renderStudent={(row) => (
@@ -137,6 +135,7 @@ export function SubjectResultLedger() {
 }
 
 function StudentCard({ row, onPress }: { row: SubjectLedgerRow; onPress: () => void }) {
+  const { primary } = useScreenColors();
   const { studentName, rollNumber, subject } = row;
   return (
     <Card
@@ -156,7 +155,7 @@ function StudentCard({ row, onPress }: { row: SubjectLedgerRow; onPress: () => v
         items={[
           ['Theory', subject?.theoryObtainMark ?? 0],
           ...(isAbove0(subject?.practicalFullMark) ? [['Practical', subject?.practicalObtainMark ?? 0] as const] : []),
-          ['Total', subject?.totalMark ?? 0, COLOR],
+          ['Total', subject?.totalMark ?? 0, primary],
           ['GPA', formatLedgerGpa(subject?.totalGradePoint)],
         ]}
       />

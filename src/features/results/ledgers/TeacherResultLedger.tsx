@@ -5,8 +5,9 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { explain, refusal, useAsk } from '@/data/ask';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
+import { ScreenColors } from '@/ui/palette';
 import { Tabs } from '@/ui/Tabs';
-import { inkOf, RoleColors, Spacing } from '@/ui/tokens';
+import { RoleColors, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { ResultLedger } from './ResultLedger';
 import { SubjectResultLedger } from './SubjectResultLedger';
 
@@ -15,7 +16,9 @@ const TABS = [
   ['ledger', 'Subject Ledger'],
 ] as const;
 
-const { primary } = RoleColors.Teacher;
+/** Each ledger has a colour of its own. */
+const INDIGO = { ...RoleColors.Teacher, primary: Vivid.indigo };
+const SKY = { ...RoleColors.Teacher, primary: Tones.sky.icon };
 
 /** The results that a teacher may read: of the own class, for whoever leads one, and of the own subjects. */
 export function TeacherResultLedger() {
@@ -34,24 +37,27 @@ export function TeacherResultLedger() {
     setKnownFor(academicYearId);
     setTab('grade-sheet');
   }
-  if (academicYearId ? knownFor !== academicYearId : loading)
-    return <Placeholder text="Loading ledger access..." color={primary} />;
+  if (academicYearId ? knownFor !== academicYearId : loading) return <Placeholder text="Loading ledger access..." />;
 
   const assignment = asked.data?.getMyClassTeacherAssignment.data;
   const isRefused = refusal(asked.error) !== undefined;
   const sheetOf = assignment?.classId && !isRefused ? assignment : undefined;
   return (
     <View style={{ flex: 1 }}>
-      {sheetOf ? <Tabs tabs={TABS} value={tab} onSelect={setTab} color={inkOf(primary)} /> : null}
+      {sheetOf ? <Tabs tabs={TABS} value={tab} onSelect={setTab} /> : null}
       {asked.failed && !isRefused ? (
         <View style={{ padding: Spacing.base, paddingBottom: 0 }}>
           <FailureLine text={`Your grade sheet could not be loaded. ${explain(asked.error)}`} onRetry={asked.refetch} />
         </View>
       ) : null}
       {sheetOf && tab === 'grade-sheet' ? (
-        <ResultLedger key={academicYearId} assignment={sheetOf} />
+        <ScreenColors value={INDIGO}>
+          <ResultLedger key={academicYearId} assignment={sheetOf} />
+        </ScreenColors>
       ) : (
-        <SubjectResultLedger key={academicYearId} />
+        <ScreenColors value={SKY}>
+          <SubjectResultLedger key={academicYearId} />
+        </ScreenColors>
       )}
     </View>
   );

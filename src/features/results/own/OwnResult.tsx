@@ -34,7 +34,6 @@ type OwnResultProps = {
   row: ResultLedgerRow | undefined;
   /** Result V2 knows one rank alone. */
   isV2: boolean;
-  color: string;
   /** Of the grade point average. */
   gpaColor: string;
   icons: { withheld: Icon; none: Icon };
@@ -54,7 +53,6 @@ export function OwnResult({
   asked,
   withheld,
   row,
-  color,
   icons,
   none,
   wayOut,
@@ -72,16 +70,16 @@ export function OwnResult({
         {subtitle ? <Words quiet>{subtitle}</Words> : null}
       </View>
       {!isNamed ? (
-        <Placeholder text="Loading result..." color={color} />
+        <Placeholder text="Loading result..." />
       ) : withheld ? (
         <>
           <Placeholder icon={icons.withheld} title="Result Not Available" text={withheld} />
           {wayOut}
         </>
       ) : row && withheld === undefined ? (
-        <Content asked={asked} row={row} color={color} {...result} />
+        <Content asked={asked} row={row} {...result} />
       ) : asked.loading ? (
-        <Placeholder text="Loading result..." color={color} />
+        <Placeholder text="Loading result..." />
       ) : asked.error && withheld === undefined ? (
         <View style={{ padding: Spacing.base }}>
           <FailureCard text={explain(asked.error)} onRetry={asked.refetch}>
@@ -95,18 +93,17 @@ export function OwnResult({
   );
 }
 
-type ContentProps = Pick<OwnResultProps, 'asked' | 'isV2' | 'color' | 'gpaColor' | 'subjects' | 'renderSubject'> & {
+type ContentProps = Pick<OwnResultProps, 'asked' | 'isV2' | 'gpaColor' | 'subjects' | 'renderSubject'> & {
   row: ResultLedgerRow;
 };
 
-function Content({ asked, row, isV2, color, gpaColor, subjects, renderSubject }: ContentProps) {
+function Content({ asked, row, isV2, gpaColor, subjects, renderSubject }: ContentProps) {
   const refreshControl = useGlobalRefreshControl();
   const percentage = fixed(row.percentage, 2, '');
   return (
     <Page reload={refreshControl} gap="md">
       <Outdated asked={asked} />
       <SummaryTiles
-        color={color}
         tiles={[
           [Trophy, isV2 ? 'Rank' : 'Section Rank', formatResultRank(row.totalGrade, row.sectionRank ?? row.rank)],
           ...(isV2 ? [] : [[Award, 'Class Rank', formatResultRank(row.totalGrade, row.classRank)] as const]),
@@ -115,7 +112,7 @@ function Content({ asked, row, isV2, color, gpaColor, subjects, renderSubject }:
           [GPA, 'GPA', fixed(row.totalGradePoint, 1, 'N/A'), gpaColor],
         ]}
       />
-      <IconWords icon={BookOpen} tint={color} heading size="lg" bold>
+      <IconWords icon={BookOpen} tint heading size="lg" bold>
         Subject Results
       </IconWords>
       {subjects.map(renderSubject)}

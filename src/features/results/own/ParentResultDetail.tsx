@@ -13,7 +13,7 @@ import { OwnResult } from './OwnResult';
 import { type MarkLine, SubjectCard, theoryAndPractical } from './SubjectCard';
 import { useWithheld } from './useWithheld';
 
-const { primary, light } = RoleColors.Parent;
+const { light } = RoleColors.Parent;
 
 /** What one child has got in an examination. */
 export function ParentResultDetail() {
@@ -56,7 +56,6 @@ export function ParentResultDetail() {
       withheld={useWithheld(asked, isV2 ? 'resultV2ParentLedger' : 'resultLedgerParent', answer)}
       row={row}
       isV2={isV2}
-      color={primary}
       gpaColor={Colors.warning}
       icons={{ withheld: Lock, none: FileWarning }}
       none={`${name ? `${name}'s` : 'The'} result for this examination is not available yet.`}

@@ -42,7 +42,6 @@ const look = {
     ['End', examDay(exam.examinationEndDate)],
   ],
   action: 'View Result',
-  color: primary,
 } satisfies Partial<ExamLook>;
 
 const NOBODY = {

@@ -45,7 +45,6 @@ export function StudentResultDetail() {
       withheld={useWithheld(asked, isV2 ? 'resultV2StudentLedger' : 'resultLedgerStudent', answer)}
       row={row}
       isV2={isV2}
-      color={Colors.primary}
       gpaColor={Vivid.orange}
       icons={{ withheld: CHART, none: CHART }}
       none="The result for this examination is not available yet."

@@ -7,23 +7,18 @@ import { Page } from '@/ui/Page';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { firstText } from '@/ui/text';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_PARENT_STUDENT_HOSTEL_DETAILS } from '../documents';
 import { PaymentRow } from './PaymentRow';
 
-const { primary } = RoleColors.Parent;
 type Child = NonNullable<ResultOf<typeof GET_PARENT_STUDENT_HOSTEL_DETAILS>['parentStudentHostelDetails']>[number];
 
 /** Where the parent's children sleep, and what was paid for it. */
 export const ChildrenInHostel = () => (
-  <Load
-    query={GET_PARENT_STUDENT_HOSTEL_DETAILS}
-    whole
-    waiting={<Placeholder text="Loading hostel..." color={primary} />}
-  >
+  <Load query={GET_PARENT_STUDENT_HOSTEL_DETAILS} whole waiting={<Placeholder text="Loading hostel..." />}>
     {({ parentStudentHostelDetails: children }, { refetch }) => (
-      <Page reload={refetch} color={primary}>
+      <Page reload={refetch}>
         {children.map((child) => (
           <HostelChild key={child.studentId} child={child} />
         ))}

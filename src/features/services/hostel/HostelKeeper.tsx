@@ -72,7 +72,6 @@ export function HostelKeeper() {
     <>
       <HostelReport
         asked={isKnown ? report : { ...report, data: undefined }}
-        color={primary}
         actions={(student) => (
           <Line>
             <IconButton
@@ -110,11 +109,11 @@ export function HostelKeeper() {
           {boarders.failed ? (
             <FailureCard text={explain(boarders.error)} onRetry={boarders.refetch} />
           ) : boarders.failure ? (
-            <ListFoot list={boarders} color={primary} />
+            <ListFoot list={boarders} />
           ) : boarders.rows.length ? null : boarders.answered && !boarders.more ? (
             <EmptyCard title="No unassigned hostel students found." />
           ) : (
-            <Waiting color={primary} />
+            <Waiting />
           )}
         </Section>
       </HostelReport>

@@ -15,7 +15,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { SummaryTiles } from '@/ui/SummaryTiles';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
 import { PaymentRow, rupees } from './PaymentRow';
 
@@ -29,13 +29,10 @@ const LAST = 8;
 export const useHostelReport = () => useAsk({ query: GET_HOSTEL_REPORT_SUMMARY, whole: true });
 
 /** The report as principals and administrators read it. */
-export const PrincipalHostelReport = () => (
-  <HostelReport asked={useHostelReport()} color={RoleColors.Principal.primary} />
-);
+export const PrincipalHostelReport = () => <HostelReport asked={useHostelReport()} />;
 
 type HostelReportProps = {
   asked: Asked<Answer>;
-  color: string;
   /** Between the figures and the rooms. */
   children?: ReactNode;
   /** At the end of a student's line. */
@@ -43,10 +40,10 @@ type HostelReportProps = {
 };
 
 /** Rooms, who sleeps there and what was paid. */
-export const HostelReport = ({ asked, color, children, actions }: HostelReportProps) => (
+export const HostelReport = ({ asked, children, actions }: HostelReportProps) => (
   <Answered
     asked={{ ...asked, data: asked.data?.hostelReportSummary }}
-    waiting={<Placeholder text="Loading hostel..." color={color} />}
+    waiting={<Placeholder text="Loading hostel..." />}
   >
     {({ totals, rooms, students, payments }, { refetch }) => (
       <List
@@ -77,11 +74,9 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
         row={(row) => row}
         kind={(row) => (row.type === Title ? 'title' : 'card')}
         reload={refetch}
-        color={color}
         top={
           <View style={{ gap: Spacing.lg }}>
             <SummaryTiles
-              color={color}
               tiles={[
                 [Building, 'Blocks', amount(totals?.totalBlocks)],
                 [DoorOpen, 'Rooms', amount(totals?.totalRooms)],
@@ -96,7 +91,7 @@ export const HostelReport = ({ asked, color, children, actions }: HostelReportPr
           <View style={{ paddingTop: Spacing.lg }}>
             <Section title="Payments">
               <Card style={{ gap: Spacing.md }}>
-                <IconWords icon={CreditCard} tint={color} size="lg" bold>
+                <IconWords icon={CreditCard} tint size="lg" bold>
                   {rupees(totals?.totalPaymentAmount)}
                 </IconWords>
                 {payments?.slice(0, LAST).map((one) => (

@@ -9,11 +9,10 @@ import { Column, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { GET_HOSTEL_REPORT_SUMMARY, MAKE_HOSTEL_PAYMENT } from '../documents';
 import { outcome, type SheetProps } from './words';
 
-const { primary } = RoleColors.Staff;
 const WORDS = outcome('Payment updated', 'Hostel Payment');
 
 type Paid = Record<'studentId' | 'paymentMethod', string | null> &
@@ -56,7 +55,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
   }
 
   const field = (name: keyof typeof form, label: string, inputMode: 'text' | 'numeric' | 'decimal') => (
-    <Field label={label} inputMode={inputMode} color={primary} {...typed(name)} />
+    <Field label={label} inputMode={inputMode} {...typed(name)} />
   );
   return (
     <Sheet
@@ -75,14 +74,8 @@ export function PaymentForm({ student, onClose }: SheetProps) {
         </Line>
         {field('method', 'Payment method', 'text')}
         <Line>
-          <CancelButton color={primary} disabled={isOut} onPress={() => cancel(onClose)} />
-          <Button
-            label="Save Payment"
-            busyLabel="Saving..."
-            color={primary}
-            onPress={submitPayment}
-            style={{ flex: 1 }}
-          />
+          <CancelButton disabled={isOut} onPress={() => cancel(onClose)} />
+          <Button label="Save Payment" busyLabel="Saving..." onPress={submitPayment} style={{ flex: 1 }} />
         </Line>
       </View>
     </Sheet>

@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { ASSIGN_STUDENT_TO_HOSTEL } from '../documents';
 import type { Report } from './HostelReport';
 import { useRoomOf } from './useRoomOf';
@@ -60,7 +60,7 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
         }}
       />
       <View style={{ paddingHorizontal: Spacing.base }}>
-        <Button label="Cancel" look="outlined" color={RoleColors.Staff.primary} disabled={isOut} onPress={onClose} />
+        <Button label="Cancel" look="outlined" disabled={isOut} onPress={onClose} />
       </View>
     </Sheet>
   );

@@ -40,11 +40,11 @@ export function ParentTransportScreen() {
   });
   // The school says no in words of its own about children who don't ride.
   const refused = refusal(overview.error);
-  const waiting = <Placeholder text="Loading transport..." color={primary} />;
+  const waiting = <Placeholder text="Loading transport..." />;
   return (
     <Answered asked={family} waiting={waiting}>
       {() => (
-        <Page reload={studentId ? overview.refetch : family.refetch} color={primary} gap="lg">
+        <Page reload={studentId ? overview.refetch : family.refetch} gap="lg">
           {children && children.length > 1 ? (
             <ChipRow
               label="Child"
@@ -79,26 +79,19 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
   return (
     <>
       <TitleBand
-        color={primary}
         kicker="Route"
         title={firstText(routeName, routeId)}
         text={`${studentName ?? ''} · ${status || 'active'}`}
       />
       <Part title="Stops">
-        <Fact
-          tint={primary}
-          icon={MapPin}
-          label="Pickup"
-          value={pickupPoint || 'Not set'}
-          note={enrollment.pickupTime}
-        />
-        <Fact tint={primary} icon={Navigation} label="Drop" value={dropPoint || 'Not set'} note={enrollment.dropTime} />
+        <Fact tint icon={MapPin} label="Pickup" value={pickupPoint || 'Not set'} note={enrollment.pickupTime} />
+        <Fact tint icon={Navigation} label="Drop" value={dropPoint || 'Not set'} note={enrollment.dropTime} />
       </Part>
       <Part title="Live Journey">
         {activeJourney ? (
           <>
             <Fact
-              tint={primary}
+              tint
               icon={Clock}
               label={activeJourney.direction || 'Journey'}
               value={activeJourney.status || 'Started'}
@@ -126,7 +119,7 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
       </Part>
       <Part title="Payments">
         <Fact
-          tint={primary}
+          tint
           icon={CreditCard}
           label="Monthly fee"
           value={amount(monthlyFee) ? rs(monthlyFee) : 'Not set'}
@@ -151,7 +144,6 @@ function Position({ at }: { at: Location | null }) {
           <Button
             look="plain"
             icon={MapPin}
-            color={primary}
             label={text}
             spoken={`Open ${text} in maps`}
             onPress={() => openMap(Number(at.latitude), Number(at.longitude))}

@@ -17,11 +17,10 @@ import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { firstText, joinParts } from '@/ui/text';
-import { RoleColors, Spacing } from '@/ui/tokens';
+import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { deviceTime, LastSeen, positionText, unlessLost, useLive } from './parts';
 
-const { primary } = RoleColors.Principal;
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
 
 /** The school also sends those that have arrived. */
@@ -44,14 +43,13 @@ export function PrincipalTransportScreen() {
         rightAction={<Pill icon={Bus} tone="red" text={`${figure(asked, live.length)} live`} />}
       />
       {waiting ? (
-        <Placeholder text="Loading transport..." color={primary} />
+        <Placeholder text="Loading transport..." />
       ) : (
         <List
           rows={live}
           id={(one) => one.journeyId}
           row={(journey) => <JourneyCard journey={journey} />}
           reload={asked.refetch}
-          color={primary}
           top={
             <View style={{ gap: Spacing.base }}>
               <Line wrap>
@@ -104,13 +102,13 @@ function JourneyCard({ journey }: { journey: Journey }) {
     >
       <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
         <View style={{ flex: 2 }}>
-          <Fact icon={Clock} tint={primary} label="Started" value={deviceTime(startedAt) || '-'} lines={1} />
+          <Fact icon={Clock} tint label="Started" value={deviceTime(startedAt) || '-'} lines={1} />
         </View>
         <View style={{ flex: 1 }}>
-          <Fact icon={Users} tint={primary} label="Students" value={`${marked}/${students.length}`} lines={1} />
+          <Fact icon={Users} tint label="Students" value={`${marked}/${students.length}`} lines={1} />
         </View>
       </View>
-      <IconWords size="sm" icon={MapPin} tint={primary}>
+      <IconWords size="sm" icon={MapPin} tint>
         {positionText(latestLocation, deviceTime(latestLocation?.recordedAt))}
       </IconWords>
       {isLive(journey) ? <LastSeen at={latestLocation} /> : null}

@@ -54,8 +54,7 @@ export function StaffTransportScreen() {
   const [direction, setDirection] = useState<Direction>('PICKUP');
   const students = journey?.students ?? [];
   const completed = journey?.status === 'COMPLETED';
-  if (!journey && !routes.data && !routes.failed)
-    return <Placeholder text="Loading assigned routes..." color={primary} />;
+  if (!journey && !routes.data && !routes.failed) return <Placeholder text="Loading assigned routes..." />;
 
   return (
     <BelowStatusBar>
@@ -65,11 +64,9 @@ export function StaffTransportScreen() {
         // The list gives a row to other children, and a mark that is on its way must not go along.
         row={(student) => <StudentCard key={student.studentId} student={student} direction={journey?.direction} />}
         reload={routes.refetch}
-        color={primary}
         top={
           <View style={{ gap: Spacing.base }}>
             <TitleBand
-              color={primary}
               title="Transport Journey"
               text={
                 journey
@@ -144,7 +141,6 @@ const AssignedRoutes = ({ asked, starting, onStart }: AssignedRoutesProps) => (
               <Button
                 label="Start"
                 spoken={`Start ${firstText(routeName, routeId)}`}
-                color={primary}
                 busy={starting}
                 onPress={() => onStart(routeId ?? '')}
               />

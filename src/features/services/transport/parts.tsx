@@ -7,17 +7,18 @@ import { useNow } from '@/core/clock';
 import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
 import { type Asked, type Question, useAsk } from '@/data/ask';
 import { Card, Column, Line } from '@/ui/Card';
+import { useScreenColors } from '@/ui/palette';
 import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const EVERY = 15_000;
 
-type TitleBandProps = { color: string; kicker?: string; title: string; text: string };
+type TitleBandProps = { kicker?: string; title: string; text: string };
 
 /** Which bus this is about. */
-export const TitleBand = ({ color, kicker, title, text }: TitleBandProps) => (
-  <Card style={{ backgroundColor: color }}>
+export const TitleBand = ({ kicker, title, text }: TitleBandProps) => (
+  <Card style={{ backgroundColor: useScreenColors().primary }}>
     <Line gap="md">
       <Bus size={32} color={Colors.textOnPrimary} />
       <Column>
