@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { Icon } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
+import { useColor } from '@/ui/palette';
 import { Words } from '@/ui/Words';
 
 type Text = string | null | undefined;
@@ -22,7 +23,7 @@ export const periodId = (period: Parameters<typeof periodKey>[1]) => Object.valu
 
 type PeriodCardProps = {
   icon: Icon;
-  color: string;
+  color?: string;
   subject: Text;
   badge?: ReactNode;
   lines: readonly Text[];
@@ -34,7 +35,7 @@ type PeriodCardProps = {
 export const PeriodCard = ({ icon: Picture, color, subject, badge, lines, children }: PeriodCardProps) => (
   <Card style={{ gap: 4 }}>
     <Line>
-      <Picture size={18} color={color} />
+      <Picture size={18} color={useColor(color)} />
       <Words size="md" bold style={{ flex: 1 }}>
         {subject || 'Subject'}
       </Words>

@@ -76,9 +76,9 @@ export function useComments(authorId: string) {
 }
 
 type Comments = ReturnType<typeof useComments>;
-type CommentSheetProps = { comments: Comments; color: string; height: number; backdrop: string };
+type CommentSheetProps = { comments: Comments; height: number; backdrop: string };
 
-export function CommentSheet({ comments, color, height, backdrop }: CommentSheetProps) {
+export function CommentSheet({ comments, height, backdrop }: CommentSheetProps) {
   const window = useWindowDimensions();
   return (
     <Sheet
@@ -90,13 +90,13 @@ export function CommentSheet({ comments, color, height, backdrop }: CommentSheet
       fixed
       backdrop={backdrop}
     >
-      <Thread comments={comments} color={color} />
+      <Thread comments={comments} />
     </Sheet>
   );
 }
 
 /** What was said of a post, and the field for one's own comment or reply. */
-function Thread({ comments, color }: { comments: Comments; color: string }) {
+function Thread({ comments }: { comments: Comments }) {
   const { asked, postId, send, sending, close } = comments;
   const { form, change, typed, cancel, begin, deliver } = useForm(`comment on ${postId}`, () => EMPTY);
   const { text, replyTo } = form;
@@ -125,7 +125,7 @@ function Thread({ comments, color }: { comments: Comments; color: string }) {
         {asked.failed ? (
           <FailureLine text={explain(asked.error)} onRetry={asked.refetch} />
         ) : !asked.data ? (
-          <Waiting color={color} />
+          <Waiting />
         ) : thread.length ? (
           thread.map((comment) => (
             <CommentItem key={comment.commentId} comment={comment} onReply={(id) => change({ replyTo: id })} />
@@ -144,11 +144,10 @@ function Thread({ comments, color }: { comments: Comments; color: string }) {
             labelled={false}
             placeholder={replyTo ? 'Write a reply...' : 'Write a comment...'}
             {...typed('text')}
-            color={color}
             frame={{ maxHeight: 100, alignItems: 'stretch' }}
           />
         </Column>
-        <Button label="Post" color={color} busy={sending} onPress={handleSubmitComment} />
+        <Button label="Post" busy={sending} onPress={handleSubmitComment} />
       </Line>
     </>
   );

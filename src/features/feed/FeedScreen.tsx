@@ -12,9 +12,10 @@ import { Page } from '@/ui/Page';
 import { Photo } from '@/ui/Photo';
 import { Placeholder } from '@/ui/Placeholder';
 import { Press } from '@/ui/Press';
+import { ScreenColors, useScreenColors } from '@/ui/palette';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { initials } from '@/ui/text';
-import { Colors, Radius, RoleColors, Spacing, Tones, Vivid } from '@/ui/tokens';
+import { Colors, Radius, RoleColors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { CommentSheet, useComments } from './CommentSheet';
 import { type Opening, PostSheet } from './compose/PostSheet';
@@ -22,8 +23,8 @@ import { PostCard, type PostLook } from './PostCard';
 import { LATEST, postsOf } from './posts';
 
 type FeedLook = {
-  /** Of spinners, and of what is pressed in the comments. */
-  color: string;
+  /** The colours of the screen, such as of its spinners and of the buttons below the comments. */
+  colors: typeof RoleColors.Student;
   /** What a pull loads: the whole app, or the feed with the comments that were opened. */
   pull?: 'app' | 'feed';
   card: PostLook;
@@ -40,20 +41,20 @@ const BLUE = Vivid.blue;
 const { primary, light } = RoleColors.Parent;
 
 const student: FeedLook = {
-  color: BLUE,
+  colors: { ...RoleColors.Student, primary: BLUE },
   pull: 'app',
   card: { link: BLUE, initial: [Colors.primary, Colors.primaryLight], photo: 40 },
   comments: { height: 0.5, backdrop: 'transparent' },
 };
 const parent: FeedLook = {
-  color: primary,
+  colors: RoleColors.Parent,
   pull: 'feed',
   card: { link: primary, initial: [primary, light], photo: 36, filled: true, framed: true, capitalised: true },
   comments: { height: 0.55, backdrop: Colors.overlay },
 };
 const teacher: FeedLook = {
   ...student,
-  color: Tones.emerald.icon,
+  colors: RoleColors.Teacher,
   card: { ...student.card, marked: true },
   composer: { prompt: 'Share news with your school...', subtitle: 'Share an update with your school' },
   composerFirst: true,
@@ -66,7 +67,14 @@ const principal: FeedLook = {
 };
 
 /** The school's latest posts. */
-function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLook }) {
+const Feed = ({ look }: { look: FeedLook }) => (
+  <ScreenColors value={look.colors}>
+    <Posts look={look} />
+  </ScreenColors>
+);
+
+function Posts({ look: { pull, card, composer, ...look } }: { look: FeedLook }) {
+  const { primary } = useScreenColors();
   const user = useAuth().userDetails;
   const feed = useAsk({ ...LATEST, whole: true });
   const photo = useAsk({ query: GET_MY_FEED_AVATAR, skip: !composer, orNull: true, steady: true });
@@ -76,8 +84,8 @@ function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLo
 
   const reload = () => Promise.all([feed.refetch(), comments.reload()]);
   const pulls = {
-    app: <GlobalRefreshControl color={color} />,
-    feed: <ReloadControl reload={reload} color={color} />,
+    app: <GlobalRefreshControl color={primary} />,
+    feed: <ReloadControl reload={reload} />,
   };
   const list = (content: ReactNode) => (
     <Page reload={pull && pulls[pull]} gap="md">
@@ -96,13 +104,7 @@ function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLo
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <Answered
         asked={feed}
-        waiting={
-          look.composerFirst ? (
-            list(<Waiting color={color} />)
-          ) : (
-            <Placeholder text="Loading news feed..." color={color} />
-          )
-        }
+        waiting={look.composerFirst ? list(<Waiting />) : <Placeholder text="Loading news feed..." />}
       >
         {(data) => {
           const posts = postsOf(data);
@@ -136,7 +138,7 @@ function Feed({ look: { color, pull, card, composer, ...look } }: { look: FeedLo
         }}
       </Answered>
       {/* Beside the posts: whoever chooses a picture leaves the app, and whatever the feed answers then, the text stays. */}
-      <CommentSheet comments={comments} color={color} {...look.comments} />
+      <CommentSheet comments={comments} {...look.comments} />
       <PostSheet opening={opening} subtitle={composer?.subtitle} onClose={() => setOpening(undefined)} />
     </View>
   );

@@ -74,7 +74,6 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
                   <PeriodCard
                     key={periodId(period)}
                     icon={BookOpen}
-                    color={primary}
                     subject={period.subjectName}
                     lines={[placeAndTime(period)]}
                   >

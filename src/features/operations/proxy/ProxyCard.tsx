@@ -13,7 +13,7 @@ import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { capitalised, joinParts } from '@/ui/text';
-import { Deep, RoleColors, Spacing, type Tone } from '@/ui/tokens';
+import { Deep, Spacing, type Tone } from '@/ui/tokens';
 import { useAlone } from '@/ui/useAlone';
 import { type Period, placeAndTime, words } from './periods';
 
@@ -54,7 +54,6 @@ export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyC
   return (
     <PeriodCard
       icon={Repeat}
-      color={RoleColors.Principal.primary}
       subject={period.subjectName}
       badge={<Pill text={capitalised(status) || '-'} tone={TONES[status ?? ''] ?? 'slate'} />}
       lines={[
