@@ -1,6 +1,6 @@
 import { Colors, Tones, Vivid } from '@/ui/tokens';
 
-/** Who was there, in sums and on buttons. The registers and the months have colours of their own design. */
+/** The colours of the marks in figures and on buttons. The registers (`dayMarks`) and the calendars (`dayColors`) have others. */
 export const presence = {
   present: Vivid.leaf,
   absent: Tones.red.icon,

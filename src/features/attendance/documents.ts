@@ -1,4 +1,4 @@
-// What the attendance screens ask beyond the shared catalogues.
+// The operations that only the attendance screens send.
 import { graphql } from '@/api/graphql';
 
 export const GET_STUDENT_DUAL_SETTING = graphql(`

@@ -2,7 +2,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 
 type Text = string | null;
-/** Punches are there for teachers alone, and not in every answer. */
+/** What the school has stored for a person and a day. Punches are only in answers about teachers, and not in all of those. */
 export type DayRecord = {
   attendanceId?: Text;
   status?: Text;
@@ -17,6 +17,6 @@ type Attendance = DayRecord | readonly DayRecord[] | null | undefined;
 /** Some servers send a person's only record alone instead of in a list. */
 export const recordsOf = (attendance: Attendance): DayRecord[] => [attendance ?? []].flat();
 
-/** The record of the day, a key such as "2025-06-02"; those of other days say nothing about it. */
+/** The record of a day such as "2025-06-02", if there is one. An answer may hold records of other days too. */
 export const recordOfDay = (attendance: Attendance, day: string) =>
   recordsOf(attendance).find((record) => formatKathmanduDateKey(readInstant(record.attendanceDate)) === day);

@@ -4,7 +4,7 @@ import { Words } from '@/ui/Words';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';
 
-/** The months of one of the parent's children. */
+/** A child's attendance month by month, for the parent. */
 export function AttendanceDetailScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const { children } = useChildren();

@@ -7,14 +7,14 @@ import { Words } from '@/ui/Words';
 import { dayColors } from './marks';
 
 export type MonthAttendanceSummary = {
-  /** Stands above the pie. */
+  /** The title above the pie, such as "Jestha 2082". */
   month: string;
   present: number;
   absent: number;
   late: number;
   others: number;
   total: number;
-  /** The server's own rate of the month, not one of the slices. */
+  /** The month's attendance as the server has worked it out. It may differ from the slice of the present days. */
   percentage: number;
 };
 
@@ -25,7 +25,7 @@ const SLICES = [
   ['Others', 'others', dayColors.none[0], '#000000'],
 ] as const;
 
-/** The shares that are worth drawing, each from where the one before it ended. */
+/** The slices that aren't empty. Each begins where the last one ends: `from` and `to` are shares of the circle, such as 0.25. */
 function slicesOf(data: MonthAttendanceSummary) {
   let before = 0;
   return SLICES.flatMap(([label, key, color, ink]) => {
@@ -38,7 +38,7 @@ function slicesOf(data: MonthAttendanceSummary) {
   });
 }
 
-/** How a month's days are shared out. */
+/** A pie chart with the days of a month on which a student was present, absent and late, and the other days. */
 export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) {
   const { width } = useWindowDimensions();
   if (!data)
@@ -51,7 +51,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
   const size = Math.min(width * 0.8, 400);
   const middle = size / 2;
   const radius = middle - 40;
-  /** A point on the way from the centre to the rim, the share of the circle after twelve o'clock. */
+  /** A point of the pie: its share of the circle, clockwise from the top, and its distance from the centre. */
   const point = (share: number, far = radius) =>
     [Math.sin(share * 2 * Math.PI) * far + middle, middle - Math.cos(share * 2 * Math.PI) * far] as const;
 
@@ -87,7 +87,7 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
             ) : null;
           })}
         </Svg>
-        {/* Like all that is written on the pie, these keep their size with it. */}
+        {/* These words ignore the font size that is set on the phone, since the pie doesn't grow with it. */}
         {slices.length ? (
           <>
             <Words allowFontScaling={false} size="lg" bold>

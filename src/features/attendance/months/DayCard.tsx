@@ -16,7 +16,7 @@ const BADGES = {
   late: ['#FFF8D6', '#8A6500'],
   none: ['#F2F2F7', '#6E6E73'],
 } as const;
-/** The pressed day of the month in both calendars, and how it was marked. */
+/** The day that was pressed in the calendar: its Nepali and its English date, and the student's mark. */
 export function DayCard({ year, month, day, englishDate, status }: PressedDay) {
   return (
     <Card role="status" aria-live="polite" style={{ gap: 6 }}>

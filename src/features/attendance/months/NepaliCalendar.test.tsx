@@ -1,13 +1,10 @@
-import { runInThisContext } from 'node:vm';
 import { render, screen } from '@testing-library/react-native';
-import { press } from '@/common/testing';
+import { press, setZone } from '@/common/testing';
 import { AttendancePieChart } from './AttendancePieChart';
 import { englishToNepali, NepaliCalendar } from './NepaliCalendar';
 
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 
-// Jest's own `process.env` is a copy that dates never look at.
-const setZone = (zone: string) => runInThisContext(`process.env.TZ = '${zone}'`);
 const before = Intl.DateTimeFormat().resolvedOptions().timeZone;
 
 const statusOf = (day: string) => screen.getByLabelText(`Nepali date ${day}`).props.accessibilityValue.text;
@@ -30,7 +27,7 @@ describe.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])('in %s
     expect(`${year}-${month}-${day} ${dayOfWeek}`).toBe(expected);
   });
 
-  test('a mark colours the day it had in Nepal, and the first one of a day counts', async () => {
+  test('a mark colours its day by the time in Nepal, and the first mark of a day counts', async () => {
     const pressed = jest.fn();
     await render(
       <NepaliCalendar
@@ -58,13 +55,13 @@ describe.each(['Asia/Kathmandu', 'Pacific/Honolulu', 'Pacific/Auckland'])('in %s
   });
 });
 
-test('a clock that is years ahead shows the last month there is', async () => {
+test('a phone whose clock is years ahead shows the last month of the calendar', async () => {
   await render(<NepaliCalendar currentDate={new Date('2045-01-01')} />);
   screen.getByText('चैत्र २०८८');
   expect(screen.getByLabelText('Next month')).toBeDisabled();
 });
 
-test('the months run on over the years, one by one or by a choice', async () => {
+test('the month changes by the arrows, also into another year, and by a choice', async () => {
   const changed = jest.fn();
   await render(<NepaliCalendar currentDate={new Date('2025-04-14')} onMonthChange={changed} />);
   await press('Previous month');

@@ -21,7 +21,7 @@ const LEGEND = { present: 'उपस्थित', absent: 'अनुपस्�
 
 const inNepali = (number: number) => String(number).replace(/\d/g, (digit) => '०१२३४५६७८९'.charAt(Number(digit)));
 
-/** The BS day on which the moment falls in Nepal, whatever the phone's zone; of one outside the table the nearest day. */
+/** The Nepali date of a moment, by the time in Nepal. Before and after the years that the calendar knows, it is their first or last day. */
 export function englishToNepali(moment: Moment): NepaliDateParts {
   const key = formatKathmanduDateKey(moment);
   if (!key) {
@@ -36,16 +36,16 @@ export function englishToNepali(moment: Moment): NepaliDateParts {
 export type AttendanceDateEntry = { date: Date; status: AttendanceStatus };
 
 type NepaliCalendarProps = {
-  /** The first one of a day counts. */
+  /** The marks of the student. If a day has several, the first one counts. */
   attendanceDates?: readonly AttendanceDateEntry[];
-  /** Its month is shown first; later values move nothing. */
+  /** The calendar opens with the month of this date. A later change of it has no effect. */
   currentDate?: Date;
-  /** Called with the first month too. */
+  /** Called with every month that is shown, also with the first one. */
   onMonthChange?: (month: NepaliDateParts) => void;
   onDayPress?: (day: NepaliDateParts, entry: AttendanceDateEntry | undefined, englishDate: string) => void;
 };
 
-/** One BS month of a student, each day in the colour of its mark. */
+/** A month of the Nepali calendar, with each day in the colour of the student's mark. */
 export function NepaliCalendar({ attendanceDates = [], currentDate, onMonthChange, onDayPress }: NepaliCalendarProps) {
   const now = useNow();
   const [shown, setShown] = useState(() => englishToNepali(currentDate ?? now));

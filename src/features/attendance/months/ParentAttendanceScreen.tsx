@@ -11,7 +11,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 import { StudentDualTodayCard } from './StudentDualTodayCard';
 
-/** The parent's children with their day at school; each opens the months of the child. */
+/** The parent's children, with the times at which they came to school and left today. A press opens the child's months. */
 export function ParentAttendanceScreen() {
   const { children, ...asked } = useChildren({ fetchPolicy: 'network-only' });
   const client = useApolloClient();

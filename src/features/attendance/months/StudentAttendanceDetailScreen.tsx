@@ -9,7 +9,7 @@ import { Colors } from '@/ui/tokens';
 import { AttendanceWarning, OverallCard } from './overall';
 import { monthsOfStudent, StudentMonths } from './StudentMonths';
 
-/** The months of any student, for the school. The list of today's attendance hands the name over. */
+/** Any student's attendance month by month, for the office. The list that opens this screen hands the student's name over. */
 export function StudentAttendanceDetailScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const known = useRecordParam<{ name: string }>('names')?.name;

@@ -11,7 +11,7 @@ import { useEver } from '@/ui/useEver';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_DUAL_TODAY } from '../documents';
 
-/** When the child came to school today and when it left; nothing where the school doesn't write that down. */
+/** When the child came to school today, and when it left. Shows nothing if the school doesn't record that. */
 export function StudentDualTodayCard({ studentId }: { studentId: string }) {
   const today = useToday();
   return <DayAtSchool key={today} studentId={studentId} today={today} />;
@@ -22,7 +22,8 @@ type Day = NonNullable<ResultOf<typeof GET_STUDENT_DUAL_TODAY>['getStudentDualAt
 function DayAtSchool({ studentId, today }: { studentId: string; today: string }) {
   const { data, error, loading } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId }, orNull: true });
   const day = data?.getStudentDualAttendanceToday;
-  // An absent child has no time that tells the day, so what the phone has kept only says whether the school writes it down.
+  // The cached answer may be yesterday's, which can't be seen if the child was absent and has no times. So only a new answer is shown.
+  // The cached one just tells whether the school records the times, and so whether the card needs room.
   const isNew = useEver(!!data && !loading && !error);
   const hasRoom = useEver(!data || day?.mode === 'DUAL');
   const isOfToday = [day?.inTime, day?.outTime]
@@ -35,7 +36,7 @@ function DayAtSchool({ studentId, today }: { studentId: string; today: string })
       {isNew ? null : loading ? (
         <Waiting color={Tones.emerald.icon} />
       ) : (
-        // The card around it is a button, so a pull asks again.
+        // No "Try Again", since the card around this line is a button itself. Pulling the page down asks again.
         <FailureLine text="The day at school could not be loaded." />
       )}
     </RoomFor>
@@ -67,7 +68,7 @@ function DayCard({ inStatus, outStatus, inTime, outTime, minutesOnCampus }: Part
         <View style={{ width: 1, backgroundColor: '#A7F3D0' }} />
         {half('SCHOOL OUT', outStatus, outTime)}
       </View>
-      {/* Its line is there from the beginning, as nobody knows who will have been long enough. */}
+      {/* Without a time the line is empty, so that the card has the same height for every child, and while it loads. */}
       <Words size="sm" quiet>
         {minutesOnCampus == null ? ' ' : `Time on campus: ${Math.floor(minutes / 60)}h ${minutes % 60}m`}
       </Words>

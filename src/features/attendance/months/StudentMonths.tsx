@@ -28,7 +28,7 @@ type Overall = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE>>;
 type Month = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH>>;
 type Student = { studentId: string };
 
-/** What is asked for the whole year and for one month; both answers have the same shape whoever asks. */
+/** The questions for a student's whole year and for one month. Students have their own ones, but the answers have the same shape. */
 type Source = {
   overall: TypedDocumentNode<Answer<Overall>, Student>;
   month: TypedDocumentNode<Answer<Month>, Student & { nepaliMonth: number; nepaliYear: number }>;
@@ -42,7 +42,7 @@ export const monthsOfStudent: Source = {
 const dataOf = <Data,>(answer: Answer<Data> | undefined) => Object.values(answer ?? {})[0]?.data ?? undefined;
 const asNumber = (amount: string | number | null | undefined) => Number.parseFloat(String(amount)) || 0;
 
-/** The marked days of all months that have been seen. */
+/** The marked days of some months, as the calendar expects them. */
 const entriesOf = (months: Month[]): AttendanceDateEntry[] =>
   months
     .flatMap((month) => month.attendance ?? [])
@@ -55,15 +55,15 @@ const entriesOf = (months: Month[]): AttendanceDateEntry[] =>
 
 type StudentMonthsProps = {
   source: Source;
-  /** Left out where the signed-in student asks. */
+  /** The id of the student. Without it, the signed-in student's own months are shown. */
   id?: string;
-  /** For the title of the pie. */
+  /** The names of the months in the title of the pie chart. */
   monthNames?: readonly string[];
-  /** The calendar stands there at once, before anything has been marked and after a failure too. */
+  /** Shows the calendar and the pie chart even if there are no records yet, or if they could not be loaded. */
   always?: boolean;
-  /** Tells about the pressed day below the grid. */
+  /** Shows a card with the pressed day below the calendar. */
   dayCard?: boolean;
-  /** A pull loads these months alone instead of the whole app. */
+  /** Pulling the page down reloads only this screen, and not the whole app. */
   pullsMonths?: boolean;
   above: (overall: Overall | undefined) => ReactNode;
   below?: (overall: Overall | undefined) => ReactNode;
@@ -82,7 +82,7 @@ export function StudentMonths({
 }: StudentMonthsProps) {
   const client = useApolloClient();
   const now = useNow();
-  // Empty until the calendar stands there and names its month.
+  // Undefined until the calendar is on the screen and reports its first month.
   const [chosen, setChosen] = useState<BsMonth>();
   const { year, month } = chosen ?? englishToNepali(now);
   const [pressed, setPressed] = useState<PressedDay>();
@@ -93,15 +93,15 @@ export function StudentMonths({
   const skip = id === '';
   const overall = useAsk({ query: source.overall, variables: student, skip });
   const question = { query: source.month, variables: { ...student, nepaliMonth: month, nepaliYear: year } };
-  // A month that has been seen is not asked for again.
+  // A month that has come from the server is not asked for again.
   const asked = useAsk({ ...question, skip, fetchPolicy: key in months ? 'cache-first' : 'cache-and-network' });
-  // What the phone remembers of an earlier visit is shown, but doesn't count as seen.
+  // `months` only keeps answers from the server. One that the phone has cached on an earlier visit is shown until the new one comes.
   const answer = dataOf(asked.data);
   if (answer && !asked.loading && !asked.error && months[key] !== answer) setMonths({ ...months, [key]: answer });
   const shown = answer ?? months[key];
   const all = dataOf(overall.data);
 
-  /** Joins the request on its way, which would end with the month: its answer is there when somebody turns back. */
+  /** Joins the month's running request, which would be cancelled with the next month. So its answer is there when somebody turns back. */
   async function finish() {
     const { data } = await client.query({ ...question, fetchPolicy: 'network-only' });
     const late = dataOf(data);
@@ -114,7 +114,7 @@ export function StudentMonths({
   }
 
   const refresh = () => Promise.all([overall.refetch(), asked.refetch()]);
-  const old = {
+  const shownAnswers = {
     error: (all && overall.error) ?? (shown && asked.error),
     loading: overall.loading || asked.loading,
     refetch: refresh,
@@ -123,7 +123,7 @@ export function StudentMonths({
   const lost = !all && (overall.failed || asked.failed);
   const waits = !all && (overall.loading || (waiting && !always));
   const isLate = useTooLong(waits);
-  // Nothing takes the calendar's place any more once it is there: somebody may be turning the months.
+  // A spinner or a failure fills the page only before the calendar was shown. Later it would interrupt somebody who turns the months.
   if (!all && !chosen && !isLate) {
     if (waits) return <Placeholder text="Loading attendance..." />;
     if (lost && !always) return <ErrorScreen text={explain(overall.error ?? asked.error)} onRetry={refresh} />;
@@ -144,7 +144,7 @@ export function StudentMonths({
       ) : (
         <Waiting />
       )}
-      <Outdated asked={old} />
+      <Outdated asked={shownAnswers} />
       <NepaliCalendar
         attendanceDates={entriesOf(Object.values(shown ? { ...months, [key]: shown } : months))}
         currentDate={now}

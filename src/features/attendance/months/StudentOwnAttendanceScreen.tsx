@@ -26,7 +26,7 @@ const MONTHS = [
   'Chaitra',
 ];
 
-/** A student's own months. They stand there from the first school day on, before anything has been marked. */
+/** The signed-in student's attendance month by month. */
 export const StudentOwnAttendanceScreen = () => (
   <StudentMonths
     source={ownMonths}

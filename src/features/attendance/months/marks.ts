@@ -1,10 +1,10 @@
 import { Colors, Vivid } from '@/ui/tokens';
 
-/** The words that colour a day; whatever else a server writes leaves it grey. */
+/** The statuses that give a day its colour. A day with another word from the server, such as "leave", stays grey. */
 export const AttendanceStatus = { present: 'present', absent: 'absent', late: 'late' } as const;
 export type AttendanceStatus = keyof typeof AttendanceStatus;
 
-/** Ground and ink of a day in the month and of a slice in the pie. */
+/** The background and the text colour of the days in the calendar. The slices of the pie chart have the same backgrounds. */
 export const dayColors = {
   present: [Vivid.green, Colors.textOnPrimary],
   absent: [Vivid.red, Colors.textOnPrimary],

@@ -65,7 +65,7 @@ const statusOf = (day: string) => screen.getByLabelText(`Nepali date ${day}`).pr
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('marks that a refresh could not renew stand below a line that says so', async () => {
+test('marks stay on the screen after a failed refresh, below a line that says so', async () => {
   let isCut = false;
   const { client } = await open(<StudentOwnAttendanceScreen />, {
     GetStudentAttendance: () => (isCut ? new TypeError() : { getAttendanceDetailsStudentWise: year(90) }),
@@ -181,7 +181,7 @@ describe.each<[string, () => ReactElement, string, string]>([
     expect(screen.queryByText('Attendance Warning')).toBeNull();
   });
 
-  test('turns the months also without any figures of the year', async () => {
+  test('can turn the months even if the year has no figures', async () => {
     const { client } = await show(() => ({ success: true, message: null, data: null }));
     await screen.findByText('जेठ २०८२');
     await press('Previous month');
@@ -190,7 +190,7 @@ describe.each<[string, () => ReactElement, string, string]>([
     screen.getByText('बैशाख २०८२');
   });
 
-  test('has a way on when the records could not be loaded', async () => {
+  test('can go on when the records could not be loaded', async () => {
     let answer: object = new TypeError('Network request failed');
     await show(() => answer);
     if (own) {
@@ -240,9 +240,9 @@ test.each<[string, Variables, string[]]>([
   ['arrived', { ...IN }, ['PRESENT', '09:50 AM', 'Pending', 'Not recorded']],
   ['left at once', { ...IN, minutesOnCampus: 0 }, ['Time on campus: 0h 0m']],
   ['left', { ...IN, outStatus: 'EARLY_LEAVE', minutesOnCampus: 452 }, ['EARLY_LEAVE', 'Time on campus: 7h 32m']],
-  ['was there yesterday, says the phone', { ...IN, inTime: '2025-06-01T04:05:00Z' }, []],
-  ['goes to a school that does not write it down', { ...IN, mode: 'SINGLE' }, []],
-])('today at school of a child that %s', async (_, record, texts) => {
+  ['has only the times of yesterday', { ...IN, inTime: '2025-06-01T04:05:00Z' }, []],
+  ['goes to a school that does not record the times', { ...IN, mode: 'SINGLE' }, []],
+])('the times of today for a child that %s', async (_, record, texts) => {
   await open(<ParentAttendanceScreen />, {
     GetStudentDetailsByParent: children,
     GetStudentDualAttendanceToday: () => ({

@@ -1,4 +1,4 @@
-// What the month views say about a student's whole year.
+// The parts of the month views that show a student's whole year.
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -10,7 +10,7 @@ import { presence } from '../colors';
 type Amount = string | number | null | undefined;
 type Overall = { averageAttendance?: Amount; totalClassAttended?: Amount; totalClassMissed?: Amount } | undefined;
 
-/** For parents and principals. */
+/** The figures of the year for parents and principals. */
 export const OverallCard = ({ overall }: { overall: Overall }) => (
   <Card style={{ gap: Spacing.md }}>
     <Words heading size="md" bold>
@@ -26,7 +26,7 @@ export const OverallCard = ({ overall }: { overall: Overall }) => (
   </Card>
 );
 
-/** Only below 85 %. */
+/** A warning that is shown if the average attendance is below 85 %. */
 export const AttendanceWarning = ({ overall, text }: { overall: Overall; text: string }) =>
   Number.parseFloat(String(overall?.averageAttendance || '')) < 85 ? (
     <NoteCard icon={CircleAlert} title="Attendance Warning" text={text} colors={[Deep.red, Colors.errorLight]} />

@@ -31,7 +31,7 @@ const VIOLET = Tones.violet.icon;
 
 type Amount = string | number | null | undefined;
 
-/** Some servers send a share of one, others a percentage. */
+/** A rate as a percentage. Some servers send 0.85 for it, and others 85. */
 function rateText(rate: Amount) {
   const number = Number(rate ?? 0);
   return wholePercent(number > 1 ? number : number * 100);
@@ -39,7 +39,7 @@ function rateText(rate: Amount) {
 
 const count = (asked: Asked, value: Amount) => figure(asked, Number(value ?? 0));
 
-/** Today's students and teachers in figures. */
+/** Today's attendance of students and teachers in figures. */
 export function AttendanceAnalyticsScreen() {
   const date = useToday();
   const { userDetails } = useAuth();
@@ -65,10 +65,12 @@ export function AttendanceAnalyticsScreen() {
   const teachers = admin ? allTeachers : firstTeachers;
 
   const rates = summary.data?.getPrincipalDashboardSummary;
-  /** From the counts where there are any, as in the daybook: a dashboard that says 0.7 may mean a share or a percentage. */
-  function rate({ data, loading }: Asked, there: number, total: number, value: Amount) {
-    if (total) return wholePercent((100 * there) / total);
-    return loading && !data ? '…' : summary.data ? rateText(value) : summary.loading ? '…' : '—';
+  /** The percentage of people who are present, from the counts if there are any: a dashboard's rate of 0.7 may mean 70 % or 0.7 %. */
+  function rate({ data, loading }: Asked, present: number, total: number, value: Amount) {
+    if (total) return wholePercent((100 * present) / total);
+    if (loading && !data) return '…';
+    if (summary.data) return rateText(value);
+    return summary.loading ? '…' : '—';
   }
   const stats = students.data?.getDaywiseAttendanceAnalytics.stats;
   const rows =

@@ -54,7 +54,7 @@ const CARDS = [
   },
 ] as const;
 
-/** Where administrators and staff find the attendance that principals open from their home. */
+/** The menu from which administrators and staff open the attendance screens. Principals have them on their home. */
 export const AttendanceModuleScreen = () => (
   <Page header={<ModuleHeader kicker="School Admin" title="Attendance Module" />} gap="md">
     <Words quiet style={{ lineHeight: 20 }}>

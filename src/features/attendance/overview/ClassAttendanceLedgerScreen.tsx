@@ -22,7 +22,7 @@ import { Words } from '@/ui/Words';
 
 const RED = Tones.red.ink;
 
-/** Which class periods of some days were taught, by whom, and who was there. */
+/** The class periods from one day to another: whether each was taught, by whom, and how many students were present. */
 export function ClassAttendanceLedgerScreen() {
   const today = useToday();
   const [startDate, setStartDate] = useState(today);

@@ -31,29 +31,30 @@ const CODES = new Map([
 type Answer = NonNullable<ResultOf<typeof CLASS_TEACHER_WISE_DAY_QUERY>['getStudentsAttendanceClassTeacherWise']>;
 type Row = NonNullable<Answer['data']>[number];
 
-/** Who has no record was not there. */
+/** The student's mark in words. A student without a record counts as absent. */
 function statusOf({ attendance }: Row) {
   const word = recordsOf(attendance)[0]?.status?.toLowerCase() || 'absent';
   return CODES.get(word) ?? word;
 }
 
-/** The chosen option while there is such a one, else the first. */
+/** The chosen value if it is still among the options, or else the first one. */
 const pick = (options: readonly { value: string }[] = [], chosen?: string) =>
   (options.find(({ value }) => value === chosen) ?? options[0])?.value ?? '';
 
-/** The register of one class on one day, as its class teacher took it. The screen has no header: it begins with its day. */
+/** The route of the screen below. Without a header above it, the screen has to keep clear of the status bar. */
 export const ClassTeacherWiseScreenWrapper = () => (
   <BelowStatusBar>
     <ClassTeacherWiseAttendanceScreen />
   </BelowStatusBar>
 );
 
+/** The register of a class for one day, as its class teacher has filled it in. */
 export function ClassTeacherWiseAttendanceScreen() {
   usePageTitle('Class Attendance');
   const { academicYearId } = useCurrentAcademicYear();
   const [day, setDay] = useState(kathmanduTodayKey);
   const [chosenClass, setClass] = useState('');
-  // Nothing until something is chosen; an empty text stands for the whole class.
+  // Undefined until a section is chosen, which shows the first one. An empty text means "All sections".
   const [chosenSection, setSection] = useState<string>();
 
   const classes = useClasses();

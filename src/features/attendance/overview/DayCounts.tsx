@@ -9,7 +9,7 @@ import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { presence } from '../colors';
 
-/** How many students are there, of the whole school or of what the filters name. */
+/** How many students are present, absent and late on a day, in the whole school or in the class that is given. */
 export function DayCounts(variables: VariablesOf<typeof GET_DAYWISE_ATTENDANCE_ANALYTICS>) {
   const asked = useAsk({ query: GET_DAYWISE_ATTENDANCE_ANALYTICS, variables });
   const stats = asked.data?.getDaywiseAttendanceAnalytics.stats;

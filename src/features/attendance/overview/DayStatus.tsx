@@ -8,7 +8,7 @@ import { Colors, Deep, pairOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { recordsOf } from '../records';
 
-/** Ground and ink of each word; any other one looks like a holiday. */
+/** The colours of each status. Any other one, such as "holiday", is grey. */
 const COLORS: Record<string, readonly [ground: string, ink: string]> = {
   present: pairOf('emerald'),
   late: pairOf('amber'),
@@ -21,7 +21,7 @@ type StatusFiguresProps = {
   people: readonly { attendance: Parameters<typeof recordsOf>[0] }[];
 };
 
-/** How many were there on a day, late, absent and on leave. Who has no record counts as absent, also on a holiday. */
+/** How many people have each status of a day. If nobody has a record, such as on a holiday, a line explains why all of them are absent. */
 export const StatusFigures = ({ words, people }: StatusFiguresProps) => (
   <Card style={{ padding: Spacing.md, borderRadius: Radius.md }}>
     <Figures
@@ -37,15 +37,15 @@ export const StatusFigures = ({ words, people }: StatusFiguresProps) => (
 
 type StatusRowProps = {
   name: string;
-  /** Stands in the picture of somebody without a name. */
+  /** Shown in place of the photo if the person has no name. */
   letter: string;
-  /** Of the day. */
+  /** The status of the day, such as "late". */
   word: string;
-  /** Below the name. */
+  /** Shown below the name. */
   children: ReactNode;
 };
 
-/** A person and the word of their day. */
+/** A person in a list, with the status of the day. */
 export const StatusRow = ({ name, letter, word, children }: StatusRowProps) => (
   <Card accessible style={{ padding: Spacing.md, borderRadius: Radius.md }}>
     <Line gap="md">

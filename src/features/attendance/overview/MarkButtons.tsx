@@ -11,21 +11,21 @@ import { updated } from './updated';
 
 const MARKS = ['present', 'absent', 'late'] as const;
 
-/** A student's mark of a day. It has no id before the first one is stored. */
+/** A student's mark for a day, as it is sent. `attendanceId` is empty if the school has none for that day yet. */
 export type Entry = { attendanceId: string; studentId: string; date: string; status: string };
 
 type MarkButtonsProps = {
-  /** Of the student. */
+  /** The name of the student, for screen readers. */
   name: string;
   entry: Omit<Entry, 'status'>;
   status?: string | null;
   disabled: boolean;
-  /** The list keeps it, since its rows come and go as it is scrolled. */
+  /** Whether a mark is being sent. The list keeps this state, since a row loses its own when it is scrolled away. */
   saving: boolean;
   onSaving: (saving: boolean) => void;
-  /** Loads what has changed, with the mark if it was saved. Until then the student can't be marked again. */
+  /** Reloads the list after a press; `saved` is the mark if it was stored. Until this has ended, the student can't be marked again. */
   onSent: (saved?: Entry) => Promise<unknown>;
-  /** The mark that the school has now. */
+  /** Asks the school which mark the student has now. */
   look: () => Promise<string | null | undefined>;
 };
 

@@ -13,7 +13,7 @@ const SAVE = 'UpdateIndividualAttendance';
 const today = '2025-06-02';
 
 type Stored = { attendanceId: string; attendanceDate: string | null; status: string };
-/** What the school has stored; a mark that is saved ends up there. */
+/** The records that the school has of each student. A saved mark replaces them. */
 let stored: Record<string, Stored[]>;
 
 const registerOf = () => ({
@@ -74,7 +74,7 @@ async function choose(filter: string, option: string) {
   await press(filter);
   await press(option, 'radio');
 }
-/** The marks that are lit, row by row; "Saving" while they can't be changed. */
+/** The chosen mark of each row, or "Saving" while a mark of that row is being sent. */
 const marks = () => {
   const buttons = screen.getAllByRole('button', { name: /^(Present|Absent|Late): / });
   return [0, 1].map((row) => {
@@ -131,7 +131,7 @@ test('only the record of today is shown and changed, and two students can be mar
   await waitFor(() => expect(inputs(asked(SAVE)).at(-1)).toContain('"attendanceId":"new-asha"'));
 });
 
-test('a student whose mark is on its way is not marked again, whatever the list has shown since', async () => {
+test('a student can not be marked again while a mark is being sent, even if another class was shown since', async () => {
   const slow = later(null);
   await openList({ [SAVE]: (variables) => slow.promise.then(() => save(variables)) });
   await choose('Class', 'Class a');
@@ -144,7 +144,7 @@ test('a student whose mark is on its way is not marked again, whatever the list 
   await waitFor(() => expect(marks()).toEqual(['Late', 'Present']));
 });
 
-test('the list stands still while a register that was refused is asked for again', async () => {
+test('the students stay on the screen while a register that was refused is asked for again', async () => {
   const refusal = new Error('Not allowed');
   const slow = later(refusal);
   let answer: Error | Promise<Error> = refusal;
@@ -159,7 +159,7 @@ test('the list stands still while a register that was refused is asked for again
   await waitFor(() => expect(marks()).toEqual(['', '']));
 });
 
-test('a reload that fails takes nothing back from a saved mark', async () => {
+test('a saved mark is shown even if the register can not be loaded again', async () => {
   let dead = false;
   await openList({
     [REGISTER]: () => (dead ? new TypeError('Network request failed') : registerOf()),
@@ -179,7 +179,7 @@ test.each<[string, object, string]>([
   ['refused', { updateIndividualAttendance: { success: false, message: 'Locked' } }, 'Update failed: Locked'],
   ['refused', { updateIndividualAttendance: { success: false, message: null } }, 'Update failed: Request completed.'],
   ['lost', new Error(''), 'Update failed: Please try again.'],
-])('a mark that is %s is said to be so and not shown', async (_, answer, words) => {
+])('a message tells that a mark was %s, and the row shows the old one', async (_, answer, words) => {
   await openList({ [SAVE]: () => answer });
   await choose('Class', 'Class a');
   await waitFor(() => expect(marks()).toEqual(['', 'Present']));
@@ -188,7 +188,7 @@ test.each<[string, object, string]>([
   await waitFor(() => expect(marks()).toEqual(['', 'Present']));
 });
 
-test('a mark whose answer is lost shows when the school has it', async () => {
+test('a mark whose answer got lost is shown if the school has it', async () => {
   await openList({
     [SAVE]: (variables) => {
       save(variables);
@@ -202,7 +202,7 @@ test('a mark whose answer is lost shows when the school has it', async () => {
   expect(said).toEqual(['Attendance updated: Request completed.']);
 });
 
-test('another class starts without the section of the one before, and the search waits for a pause', async () => {
+test('a new class is shown without the section of the last one, and the search waits for a pause in the typing', async () => {
   const { asked, cache } = await openList();
   await choose('Class', 'Class a');
   await waitFor(() =>
@@ -221,7 +221,7 @@ test('another class starts without the section of the one before, and the search
     [{ class: 'b' }, ''],
     [{ class: 'b' }, 'asha'],
   ]);
-  // The whole school for each search would soon fill the phone.
+  // The answers aren't kept in the cache: a copy of the whole school for each search would soon fill the phone.
   expect(JSON.stringify(cache.extract())).not.toContain('Asha');
   expect(asked(REGISTER).map(({ classId, sectionId }) => [classId, sectionId])).toEqual([
     ['a', null],

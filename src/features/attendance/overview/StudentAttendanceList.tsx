@@ -57,7 +57,7 @@ export function StudentAttendanceList() {
     const row = answer.data?.find((one) => one.studentId === studentId);
     return recordOfDay(row?.attendance, date)?.status;
   }
-  /** Notes the mark on the phone, in case that the register can't be loaded again. */
+  /** Writes a saved mark into the cache, so that the row shows it even if the register can't be loaded again. */
   function note({ date: attendanceDate, ...mark }: Entry) {
     client.cache.updateQuery(question, (data) => {
       const answer = data?.getStudentsAttendance;
@@ -91,7 +91,7 @@ export function StudentAttendanceList() {
                 name={fullName(student)}
                 entry={entry}
                 status={status}
-                // Nobody is marked before the marks of the day are known.
+                // Nobody can be marked before today's marks have loaded.
                 disabled={register.loading && !register.data}
                 saving={saving[studentId] ?? false}
                 onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}

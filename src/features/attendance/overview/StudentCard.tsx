@@ -19,7 +19,7 @@ import { Words } from '@/ui/Words';
 type Answer = NonNullable<ResultOf<typeof GET_STUDENTS>['GetStudents']>;
 type Student = NonNullable<Answer['students']>[number];
 
-/** Opens the months of the student. What it holds comes below that. */
+/** A student in the list. A press on the upper part opens the student's months; the lower part shows `children`. */
 export function StudentCard({ student, children }: { student: Student; children: ReactNode }) {
   const { studentId, phone, photoUrl, status, dateOfBirthAD, studentClass, studentSection } = student;
   const name = fullName(student);

@@ -21,7 +21,7 @@ const student = (studentFirstName: string, status?: string | null) => ({
   attendance: status === undefined ? [] : [{ attendanceId: null, status }],
 });
 
-test('the day of a class is never asked for with the section of another one', async () => {
+test('the register of a class is never asked for with a section of another class', async () => {
   const slow = later({ sectionsByClassId: [{ sectionId: 'b1', sectionName: 'B1' }] });
   let classes = ['a', 'b'];
   const { asked, client } = await open(<ClassTeacherWiseAttendanceScreen />, {
@@ -81,7 +81,7 @@ test('the day of a class is never asked for with the section of another one', as
   await waitFor(() => expect(asked(DAY).at(-1)).toMatchObject({ classId: 'c', sectionId: 'a1' }));
 });
 
-test('classes that did not come are no empty school', async () => {
+test('classes that could not be loaded can be asked for again, and nobody is told to select one', async () => {
   await open(<ClassTeacherWiseAttendanceScreen />);
   await screen.findByText('No answer to GetClassList');
   screen.getByRole('button', { name: 'Try Again: Class' });
@@ -90,7 +90,7 @@ test('classes that did not come are no empty school', async () => {
 
 const LIST = { ADMIN: 'GetAllTeacherAttendance', others: 'GetPaginatedTeacherAttendance' };
 const day = (attendanceDate: string, status: string) => ({ attendanceDate, status });
-/** Present today, absent today, not here yet, and one whose only record is of another day. */
+/** Four teachers: present today, absent today, not here yet, and one whose only record is of another day. */
 const teachers = [
   [day('2025-06-01', 'absent'), day('2025-06-02', 'present')],
   [day('2025-06-01T19:00:00Z', 'absent')],
@@ -132,7 +132,7 @@ test.each([
   expect(Object.values(LIST).filter((one) => asked(one).length)).toEqual([list]);
 });
 
-test('the share of those who are present comes from the counts beside it', async () => {
+test('the percentage of present students is worked out from the counts', async () => {
   const stats = { totalStudents: 148, totalPresent: 1, totalAbsent: 0, totalLate: 3, totalUnmarked: 144 };
   await open(<AttendanceAnalyticsScreen />, {
     GetDaywiseAttendanceAnalytics: () => ({
@@ -143,14 +143,14 @@ test('the share of those who are present comes from the counts beside it', async
   screen.getByText('1%');
 });
 
-test('analytics that could not be loaded are not told as zero', async () => {
+test('figures that could not be loaded are not shown as zero', async () => {
   await open(<AttendanceAnalyticsScreen />);
   await screen.findByText(/^Unable to load/);
   expect(screen.getAllByText('—')).toHaveLength(2);
   expect(screen.queryByText(/^0/)).toBeNull();
 });
 
-test('the ledger asks for the chosen days and shows what a period has', async () => {
+test('the ledger asks for the chosen days, and keeps its periods when a reload fails', async () => {
   const period = {
     date: today,
     periodId: 'p1',

@@ -1,4 +1,4 @@
-/** The server's list of the school's students, as far as the tests care about them. */
+/** An answer with the school's students. Most fields are null, since the tests don't need them. */
 export const studentList = (...students: { studentId: string; firstName: string; lastName: string }[]) => ({
   GetStudents: {
     students: students.map((student) => ({

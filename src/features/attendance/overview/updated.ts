@@ -1,6 +1,6 @@
 import type { Outcome } from '@/data/send';
 
-/** What is said after somebody else's attendance was changed. */
+/** What the app says after the office has changed the attendance of a student or a teacher. */
 export const updated: Outcome = {
   done: ['Attendance updated', 'Request completed.'],
   refused: ['Update failed', 'Request completed.'],

@@ -3,8 +3,9 @@ import { LOOK, noteChange } from '@/data/changes';
 import { pause, within } from '@/platform/turns';
 
 /**
- * Loads something again after a change. One reload runs at a time: an answer that was on its way before a change doesn't know of it.
- * Changes shortly after one another share the next reload. It ends without a word when it fails. The screens below hear of all changes when this one closes.
+ * Gives a function that runs `load` after a change, and resolves when that has ended, also if it failed. Changes shortly after one
+ * another share one load. A change during a load causes another one, since the answer that is on its way may be from before the change.
+ * When this screen closes, the screens below load again too.
  */
 export function useReload(load: () => Promise<unknown>) {
   const running = useRef<Promise<unknown>>(Promise.resolve());

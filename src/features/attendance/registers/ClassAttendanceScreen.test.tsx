@@ -108,7 +108,7 @@ test('a period is marked, reloaded, saved and shown as the server has it', async
   await act(async () => void (await client.refetchQueries({ include: 'active' })));
   expect([rows()[0], typed(/^Topic/), typed(/^Remarks/)]).toEqual(['Asha, Absent', 'Triangles', 'Quiet']);
 
-  // Somebody else has written another topic under the typed one.
+  // Somebody else has changed the topic to "Circles" since it was typed here, so nothing is saved.
   await press('Save Attendance');
   await waitFor(() => expect(said).toEqual([expect.stringMatching(/^Not saved: Somebody else/)]));
   expect([rows()[0], typed(/^Topic/)]).toEqual(['Asha, Absent', 'Circles']);
@@ -142,7 +142,7 @@ test.each([
   expect(isDisabled('Save Attendance')).toBe(true);
 });
 
-test('a period that is left open does not take the marks of the next day', async () => {
+test('a register that is left open overnight closes, and the list shows the new day', async () => {
   const { answers } = serve();
   const { asked } = await open(<ClassAttendanceScreen />, answers);
   await screen.findByText('1 period');
@@ -176,17 +176,17 @@ test('another teacher is asked to take the period', async () => {
 });
 
 test.each<[string, now: object | undefined, told: string, requests: number]>([
-  ['has arrived', { toTeacherId: 'hari', status: 'approved' }, 'Proxy Teacher: The request has been sent.', 1],
-  ['the principal has rejected', { toTeacherId: 'hari', status: 'rejected' }, `Error: ${CHANGED}`, 1],
-  ['is gone', undefined, 'Proxy Teacher: The request waits.', 2],
+  ['had arrived', { toTeacherId: 'hari', status: 'approved' }, 'Proxy Teacher: The request has been sent.', 1],
+  ['was rejected by the principal', { toTeacherId: 'hari', status: 'rejected' }, `Error: ${CHANGED}`, 1],
+  ['had not arrived', undefined, 'Proxy Teacher: The request waits.', 2],
   [
-    'is gone, and the principal has chosen somebody else',
+    'had not arrived before the principal chose somebody else',
     { toTeacherId: 'nirmala', status: 'approved' },
     `Error: ${CHANGED}`,
     1,
   ],
-])('a request for a substitute that %s', async (story, now, told, requests) => {
-  // Each has a period of its own: what is not sent stays in the form.
+])('a second press after a request without an answer, which %s', async (story, now, told, requests) => {
+  // Each case has a period of its own, since the form of a period keeps what was not sent.
   const { state, answers } = serve({ periodId: story });
   const { [PERIODS]: periods, [PROXY]: request } = answers as Record<string, () => object>;
   let isDown = false;
@@ -216,7 +216,7 @@ test.each<[string, now: object | undefined, told: string, requests: number]>([
   expect(asked(PROXY)).toHaveLength(requests);
 });
 
-test('students are sorted by the numbers of their rolls, or by name in any case', () => {
+test('students are sorted by roll number, or by name whatever its capitals', () => {
   const students = [
     ['Ram', '10'],
     ['sita', '2A'],

@@ -26,11 +26,11 @@ const LIST = '/(teacherScreen)/classAttendance';
 
 type OpenedPeriod = ClassPeriod & { day: string; openedOn: string };
 
-/** The class periods of a teacher, or the register of the one that is open. */
+/** The list of a teacher's class periods, or the register of the period that was opened. */
 export function ClassAttendanceScreen() {
   const today = useToday();
   const period = useRecordParam<OpenedPeriod>('period');
-  // What was left open must not take the next morning's marks.
+  // A register that was left open overnight closes. Otherwise it would store the next morning's marks for the day before.
   if (period?.openedOn === today) return <PeriodRegister day={period.day} period={period} />;
   return (
     <RefreshedAbove value>
@@ -40,13 +40,13 @@ export function ClassAttendanceScreen() {
 }
 
 function PeriodList({ today }: { today: string }) {
-  // A choice ends with the day on which it was made.
+  // The chosen day counts until midnight. Then the list shows the new day.
   const [chosen, choose] = useState({ on: today, day: today });
   const day = chosen.on === today ? chosen.day : today;
   const asked = useAsk({ query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, variables: { date: day } });
   const { data, refetch } = asked;
   const periods = data?.getMyClassPeriodAttendanceToday.periods ?? [];
-  /** On a page of its own, so that one page back leads here. */
+  /** Opens a register on a page of its own, so that "Back" leads to this list. */
   const open = (period: ClassPeriod) =>
     openRoute(LIST, { period: recordParam({ ...period, day, openedOn: today } satisfies OpenedPeriod) });
   return (
@@ -68,7 +68,7 @@ function PeriodList({ today }: { today: string }) {
       }
       top={
         periods.length ? (
-          // The button has room around it.
+          // The refresh button is higher than its icon, which makes space enough below this line.
           <Line apart style={{ marginBottom: -Spacing.md }}>
             <Words strong quiet>
               {periods.length} period{periods.length === 1 ? '' : 's'}

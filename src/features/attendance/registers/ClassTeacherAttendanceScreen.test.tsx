@@ -10,6 +10,7 @@ const ROSTER = 'GetStudentsAttendanceClassTeacherWise';
 const SAVE = 'CreateBulkAttendance';
 const NAMES = ['Asha', 'Bina', 'Chet', 'Dil', 'Esha'];
 
+/** The ids of the students whose rows were drawn. */
 const mockDrawn: string[] = [];
 jest.mock('@/data/register', () => {
   const register = jest.requireActual('@/data/register');
@@ -72,7 +73,7 @@ const openRegister = (marks: Stored[], server: Server = {}) =>
 const rows = () => labels(/ Rai, /).map((label) => label.replace(' Rai', ''));
 const sent = (variables: Record<string, unknown> | undefined) => JSON.parse(String(variables?.input));
 
-/** Which register was saved. */
+/** The last line of a message, which names the register. */
 const ROOM = 'Class 8 - Section A, Jestha 19, 2082';
 
 beforeEach(() => {
@@ -80,7 +81,7 @@ beforeEach(() => {
   useAttendanceDateStore.setState({ selectedDate: null, chosenOn: '' });
 });
 
-test('stored marks of every kind are read, and all that are known go out as codes', async () => {
+test('marks are read in all spellings of the server, and sent as codes', async () => {
   const { asked } = await openRegister([' P ', undefined, 'n/a', 'Late', 'Present']);
   await screen.findByText('Class 8 - Section A');
   expect(asked(ROSTER)).toEqual([{ date: '2025-06-02', academicYearId: 'year-2082', classId: 'c8', sectionId: 'a' }]);
@@ -105,7 +106,7 @@ test('stored marks of every kind are read, and all that are known go out as code
   );
 });
 
-test('the first tap marks as present whoever has no mark, and goes on from a stored absence', async () => {
+test('a first tap marks a student without a mark as present, and one who is stored as absent as late', async () => {
   const { asked } = await openRegister([undefined, 'absent', 'n/a']);
   await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent', 'Chet, Not Marked']));
   for (const marks of [
@@ -149,8 +150,8 @@ test('a mark that the register does not know is only replaced by one that the te
   ]);
 });
 
-test('an untaken day that nobody has touched is saved only after a question', async () => {
-  // The office has marked one already.
+test('a day on which the teacher has marked nobody is saved only after a question', async () => {
+  // The office has already marked the second student.
   const { asked } = await openRegister([undefined, 'late', undefined]);
   await screen.findByText('Not saved yet');
   answers.no = true;
@@ -158,7 +159,7 @@ test('an untaken day that nobody has touched is saved only after a question', as
   expect(said).toEqual(['Save without marking?: 2 students have no mark yet and will be saved as absent.']);
   expect(asked(SAVE)).toEqual([]);
 
-  // Without the panel, which would have to be unfolded first.
+  // While the panel is folded, this button stands above the students until each of them has a mark.
   await press('All Present');
   expect(labels(/^All/)).toEqual([]);
   await press('Save attendance');
@@ -166,7 +167,7 @@ test('an untaken day that nobody has touched is saved only after a question', as
   expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['p', 'p', 'p']);
 });
 
-test('students who arrive while the calendar is open leave it open', async () => {
+test('the calendar stays open when the list of students comes', async () => {
   const slow = later(rosterOf(['present']));
   await openRegister([], { [ROSTER]: ({ date }) => (date === '2025-06-02' ? slow.promise : rosterOf(['absent'])) });
   await screen.findByText('Loading students…');
@@ -181,7 +182,7 @@ test('students who arrive while the calendar is open leave it open', async () =>
   expect(panel.props.accessibilityValue.text).toBe('Class 8 - Section A, Jestha 1, 2082, 0 present, 1 absent, 0 late');
 });
 
-test('a tap draws its own row alone', async () => {
+test('a tap redraws only its own row', async () => {
   await openRegister(['present', 'present', 'present']);
   await waitFor(() => expect(rows()).toHaveLength(3));
   mockDrawn.length = 0;
@@ -196,11 +197,11 @@ test.each([
     ['Saved: Attendance saved for 3 students.', 'Partial save: 1 record(s) had issues.\nLeft the school'],
   ],
   ['all marks refused', outcome(0, 2), ['Partial save: 2 record(s) had issues.']],
-  ['nothing done', outcome(0), ['Not saved: No attendance records were saved.']],
-  ['a reason', outcome(0, 0, undefined, 'The day is closed.'), ['Not saved: The day is closed.']],
-  ['no answer', { createBulkAttendance: null }, ['Error: Failed to save attendance.']],
-  ['a failure', new Error('The server is closed'), ['Error: The server is closed']],
-])('the teacher hears of %s, and of which register, and the marks stay', async (_, answer, alerts) => {
+  ['no mark saved', outcome(0), ['Not saved: No attendance records were saved.']],
+  ['a reason from the server', outcome(0, 0, undefined, 'The day is closed.'), ['Not saved: The day is closed.']],
+  ['an empty answer', { createBulkAttendance: null }, ['Error: Failed to save attendance.']],
+  ['an error', new Error('The server is closed'), ['Error: The server is closed']],
+])('a save that ends with %s says so and names its register, and the marks stay', async (_, answer, alerts) => {
   await openRegister([undefined], { [SAVE]: () => answer });
   await waitFor(() => expect(rows()).toEqual(['Asha, Absent']));
   await press(/^Asha/);
@@ -209,7 +210,7 @@ test.each([
   expect(rows()).toEqual(['Asha, Present']);
 });
 
-test('nothing can be saved for a day whose students have not come', async () => {
+test('nothing can be saved for a day whose students have not loaded', async () => {
   const monday = later(rosterOf(['present']));
   const tuesday = later(rosterOf(['absent']));
   const { asked } = await openRegister([], {
@@ -232,7 +233,7 @@ test('nothing can be saved for a day whose students have not come', async () => 
   expect(labels(/^Save/)).toEqual([]);
 });
 
-test('a reload that fails leaves students and marks, one that comes leaves the marks', async () => {
+test('unsaved marks stay after a reload, whether it fails or brings other marks', async () => {
   let answer: object = rosterOf([undefined, undefined]);
   const { client } = await openRegister([], { [ROSTER]: () => answer });
   await waitFor(() => expect(rows()).toHaveLength(2));
@@ -249,7 +250,7 @@ test('a reload that fails leaves students and marks, one that comes leaves the m
 test.each([
   ['refused', outcome(1, 1, 'Left the school')],
   ['not counted', outcome(1)],
-])('after a partial save the marks that were %s are still to be saved', async (_, answer) => {
+])('after a partial save the marks that were %s are still unsaved', async (_, answer) => {
   let stored: Stored[] = [undefined, undefined];
   await openRegister([], {
     [ROSTER]: () => rosterOf(stored),
@@ -266,7 +267,7 @@ test.each([
   expect(rows()).toEqual(['Asha, Present', 'Bina, Present']);
   screen.getByText('Not saved yet');
 
-  // What the office gives now is its own mark, though it is the one that was refused.
+  // The office now gives Bina the same mark that was not saved here. It still counts as a change by somebody else.
   stored = ['present', 'present'];
   await press(/^Bina/);
   await press(/^Bina/);
@@ -274,7 +275,7 @@ test.each([
   await waitFor(() => expect(said.at(-1)).toMatch(/^Not saved/));
 });
 
-test('what somebody else has saved meanwhile is seen before it can be replaced', async () => {
+test('marks that somebody else has saved meanwhile are shown before they can be replaced', async () => {
   let stored: Stored[] = ['present', 'present', 'present'];
   const { asked } = await openRegister([], { [ROSTER]: () => rosterOf(stored) });
   await waitFor(() => expect(rows()).toHaveLength(3));
@@ -293,7 +294,7 @@ test('what somebody else has saved meanwhile is seen before it can be replaced',
   expect(sent(asked(SAVE)[0]).map((one: { status: string }) => one.status)).toEqual(['a', 'l', 'a']);
 });
 
-test('an absence that the office has marked is no unmarked student', async () => {
+test('an absence that the office has stored meanwhile is noticed, though students without a mark also read "Absent"', async () => {
   let stored: Stored[] = [undefined, undefined];
   const { asked } = await openRegister([], { [ROSTER]: () => rosterOf(stored) });
   await waitFor(() => expect(rows()).toEqual(['Asha, Absent', 'Bina, Absent']));
@@ -308,7 +309,7 @@ test('an absence that the office has marked is no unmarked student', async () =>
 test.each([
   ['save', [undefined], 'Saved', ['Asha, Present']],
   ['delete', ['present'], 'Not taken yet', ['Asha, Absent']],
-] as const)('a %s counts also when the students do not come again', async (change, stored, state, students) => {
+] as const)('a %s is shown even if the list can not be loaded again', async (change, stored, state, students) => {
   let answer: object = rosterOf([...stored]);
   await openRegister([], {
     [ROSTER]: () => answer,
@@ -377,7 +378,7 @@ test('a class without sections, without students, and no class at all', async ()
 });
 
 test.each([ClassTeacherAttendanceScreen, DualStudentAttendance])(
-  'a year that did not come can be asked for',
+  'an academic year that could not be loaded can be asked for again',
   async (Screen) => {
     Object.assign(year, { academicYearId: '', error: new Error('The years are lost.') });
     await open(<Screen />);

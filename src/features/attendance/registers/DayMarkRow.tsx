@@ -7,16 +7,16 @@ import { MarkRow } from './MarkRow';
 
 type DayMarkRowProps = {
   name: string;
-  /** Below the name; tells namesakes apart. */
+  /** The line below the name, which tells people of the same name apart. */
   detail: string;
   mark: DayMark;
-  /** Gives the person another mark, and says which. */
+  /** Gives the person the next mark, and returns it. */
   onTap: () => DayMark;
-  /** Before the name. */
+  /** Shown before the name. */
   picture?: ReactNode;
 };
 
-/** A person in the register of a day, in the colours of their mark. */
+/** A person's row in the register of a day, in the colours of the mark. */
 export function DayMarkRow({ name, detail, mark, onTap, picture }: DayMarkRowProps) {
   const { label, icon: Picture, color, text, ground } = dayMarks[mark];
   return (

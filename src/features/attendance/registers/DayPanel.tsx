@@ -17,18 +17,18 @@ type DayPanelProps = {
   day: string;
   onDay: (day: string) => void;
   register: Register<DayMark>;
-  /** How many students are listed; nothing while that is unknown. */
+  /** How many students are in the list; undefined until it has loaded. */
   total: number | undefined;
   open: boolean;
   onOpen: (open: boolean) => void;
 };
 
-/** Above the students: class, day, sums and quick actions, or all of it in one bar. */
+/** The part above the students: the class, the day, its figures and the buttons that mark everybody. Folded, it is a single bar. */
 export function DayPanel({ title, day, onDay, register, total, open, onOpen }: DayPanelProps) {
   const { present, late, ...counts } = useCounts(register);
   const absent = counts.absent + (counts.other ?? 0);
   const written = (count: number) => (total === undefined ? '—' : count);
-  function turn() {
+  function toggle() {
     LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut);
     onOpen(!open);
   }
@@ -40,7 +40,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
           'Expand attendance filters and summary',
           `${title}, ${nepaliDay(day)}, ${written(present)} present, ${written(absent)} absent, ${written(late)} late`,
         )}
-        onPress={turn}
+        onPress={toggle}
         style={{ ...bar, margin: Spacing.md, marginBottom: 0 }}
       >
         <Line gap="md">
@@ -50,7 +50,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
               {nepaliDay(day)}
             </Words>
           </Column>
-          {/* As wide as two digits, so that the title keeps its lines when they come. */}
+          {/* Each number has the width of two digits from the beginning, so that the title doesn't move when the numbers come. */}
           {(
             [
               [present, 'P', dayMarks.present.text],
@@ -72,7 +72,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
     <View style={{ gap: Spacing.md, padding: Spacing.md, paddingBottom: Spacing.sm }}>
       <Card
         aria-label={`${title}, hide filters and summary`}
-        onPress={total ? turn : undefined}
+        onPress={total ? toggle : undefined}
         style={{ ...bar, backgroundColor: Deep.green }}
       >
         <Line gap="md">
@@ -90,7 +90,7 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
       <DayTools
         day={day}
         onDay={onDay}
-        // Students who arrive meanwhile must not fold the open calendar away.
+        // Keeps the panel unfolded. Otherwise it would fold when the students come, and the open calendar would disappear with it.
         onOpen={() => onOpen(true)}
         register={register}
         total={total}

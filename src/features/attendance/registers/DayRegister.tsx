@@ -36,15 +36,15 @@ const studentsIn = (data: Data | undefined) => (data?.getStudentsAttendanceClass
 type Assignment = NonNullable<ResultOf<typeof GET_MY_CLASS_TEACHER_ASSIGNMENT>['getMyClassTeacherAssignment']>;
 type DayRegisterProps = { academicYearId: string; room: NonNullable<Assignment['data']> };
 
-/** One day of a class, as its class teacher takes it. */
+/** The register of a class for one day, which its class teacher fills in. */
 export function DayRegister({
   academicYearId,
   room: { classId, className, sectionId, sectionName },
 }: DayRegisterProps) {
   const { userDetails } = useAuth();
   const [day, setDay] = useAttendanceDay();
-  // The panel above the students leaves them its room; whoever wants it opens it for this day.
-  const [unfolded, unfold] = useState('');
+  // The day for which the teacher has unfolded the panel. On other days it is folded, which leaves more room for the students.
+  const [unfoldedDay, setUnfoldedDay] = useState('');
   const room = joinParts([className, sectionName && `Section ${sectionName}`], ' - ');
   const name = joinParts([room, nepaliDay(day)], ', ');
   const input = { date: day, academicYearId, classId: classId ?? '', ...(sectionId && { sectionId }) };
@@ -60,7 +60,7 @@ export function DayRegister({
     asSent: (mark) => (DAY_CODES[mark] ? mark : undefined),
   });
   const list = useRowsInSight(register, students, idOf);
-  // After a delete nobody has a mark, also when the list can't be loaded again.
+  // A delete empties `register.stored` at once, but `students` keep their deleted records until the list has loaded again.
   const isTaken = [...register.stored.values()].some((mark) => mark !== null);
   const recorded = isTaken ? students.filter((student) => recordOf(student)?.attendanceId).length : 0;
   const complete = recorded === students.length;
@@ -85,10 +85,10 @@ export function DayRegister({
       }));
       const answer = await sendMarks({ input: JSON.stringify(entries) }, { arrived });
       if (!answer) return false;
-      // A lost answer has counted nobody.
+      // If the answer got lost but the marks are at the school, `answer` is empty: then all of them were saved.
       const outcome = Object.assign({ successCount: entries.length }, answer);
       void tellOutcome(outcome, name);
-      // After a partial save the next list shows whose marks were stored.
+      // After a partial save, all marks stay unsaved here until the list has loaded again and shows which ones the school has.
       return outcome.successCount === entries.length && !outcome.failedCount;
     });
   }
@@ -103,7 +103,7 @@ export function DayRegister({
   }
 
   const isEmpty = !students.length && (roster.data !== undefined || roster.failed);
-  const open = isEmpty || unfolded === day;
+  const open = isEmpty || unfoldedDay === day;
   return (
     <List
       ref={list}
@@ -115,12 +115,12 @@ export function DayRegister({
           day={day}
           onDay={(next) => {
             setDay(next);
-            unfold('');
+            setUnfoldedDay('');
           }}
           register={register}
           total={roster.data && students.length}
           open={open}
-          onOpen={(wanted) => unfold(wanted ? day : '')}
+          onOpen={(wanted) => setUnfoldedDay(wanted ? day : '')}
         />
       }
       rows={students}
@@ -169,7 +169,7 @@ export function DayRegister({
 type Outcome = NonNullable<ResultOf<typeof CREATE_BULK_ATTENDANCE>['createBulkAttendance']>;
 type Deletion = NonNullable<ResultOf<typeof DELETE_DAY_ATTENDANCE_FOR_TEACHER>['deleteDayAttendanceForTeacher']>;
 
-/** Names the register: by now another one may stand there. */
+/** Tells how many marks were saved. It also names the register, since the screen may show another one by then. */
 async function tellOutcome({ successCount, failedCount, message, errors }: Outcome, register: string) {
   const say = (title: string, ...lines: (string | null | undefined)[]) =>
     tell(title, joinParts([...lines, register], '\n'));
@@ -178,7 +178,7 @@ async function tellOutcome({ successCount, failedCount, message, errors }: Outco
   if (failedCount) await say('Partial save', `${failedCount} record(s) had issues.`, errors?.[0]?.error);
 }
 
-/** Apart from the list, which a tap must not draw anew. */
+/** The `DraftLine` with the number of unmarked students. It reads that number itself, so that a tap doesn't redraw the list. */
 function DayDraft({ register, ...draft }: ComponentProps<typeof DraftLine> & { register: Register<DayMark> }) {
   const { not_marked: missing } = useCounts(register);
   const obstacle = missing ? `${missing} student${missing === 1 ? '' : 's'} not marked` : undefined;
@@ -191,7 +191,7 @@ function StudentRow({ register, student, index }: StudentRowProps) {
   const id = idOf(student);
   const mark = useMark(register, id);
   function tap() {
-    // An unknown mark looks like an absence, and goes on like one.
+    // A mark that the register doesn't know is shown as "Absent", so the next one is "Late".
     if (register.markOf(id) === 'other') register.mark(id, 'late');
     else register.next(id);
     return register.markOf(id);

@@ -11,14 +11,14 @@ import { type DayMark, dayMarks } from './dayMarks';
 type DayToolsProps = Pick<ComponentProps<typeof DayButton>, 'onDay' | 'onOpen'> & {
   day: string;
   register: Register<DayMark>;
-  /** How many people are listed; nothing while that is unknown. */
+  /** How many people are in the list; undefined until it has loaded. */
   total: number | undefined;
   sums: readonly (readonly [label: string, count: number, color: string])[];
   hints: readonly string[];
   color?: string;
 };
 
-/** Over the rows of a day's register: the day, its sums, and one mark for everybody. */
+/** The part above the rows of a day's register: the day, how many people have each mark, and buttons that mark everybody. */
 export const DayTools = ({ register, total, sums, hints, color, ...day }: DayToolsProps) => (
   <>
     <DayButton
@@ -52,7 +52,7 @@ export const DayTools = ({ register, total, sums, hints, color, ...day }: DayToo
   </>
 );
 
-/** Gives everybody the same mark. */
+/** The label and the action of a button that gives everybody the same mark, such as "All Present". */
 export function allButton(register: Register<DayMark>, mark: 'present' | 'absent') {
   const label = `All ${dayMarks[mark].label}`;
   const onPress = () => {

@@ -33,7 +33,7 @@ const marksIn = (data: Data) => entriesOf(data).map((entry) => [idOf(entry), ent
 
 type DualRegisterProps = { assignment: DualAssignment; academicYearId: string; onBack: () => void };
 
-/** Today's arrival or departure of one class: kept as a draft, or submitted. */
+/** Today's register of a class at arrival or at departure. It can be saved as a draft before it is submitted. */
 export function DualRegister({ assignment, academicYearId, onBack }: DualRegisterProps) {
   const { userDetails } = useAuth();
   const today = useToday();
@@ -62,7 +62,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
   const [send] = useSend(SAVE_DUAL_REGISTER);
 
   async function submit(state: 'DRAFT' | 'SUBMITTED') {
-    // The question whether to submit may have stood there over midnight.
+    // Midnight may have passed while the app asked whether to submit.
     if (today !== kathmanduTodayKey()) return tell('Could not save', 'A new school day has begun.');
     const now = new Date().toISOString();
     const outcome = state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`;
@@ -75,7 +75,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
       const stored = new Map(entriesOf(latest).map((entry) => [idOf(entry), entry]));
       const sent = [...marks].map(([studentId, status]) => {
         const entry = stored.get(studentId);
-        // Parents read this as the time at which their child came: it stays as long as the status does.
+        // Parents read `recordedAt` as the time at which their child came, so it only changes together with the status.
         const recordedAt = (status === entry?.status && readInstant(entry.recordedAt)?.toISOString()) || now;
         return { studentId, status, recordedAt, remarks: entry?.remarks ?? null, parentVisibleRemark: false };
       });

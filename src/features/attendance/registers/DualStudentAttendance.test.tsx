@@ -58,7 +58,7 @@ const chosen = () =>
 
 beforeEach(() => setNow(NOW));
 
-test('a time stays as long as its status does, with what the office has written since', async () => {
+test('a save keeps the time of each unchanged status, and remarks that the office has written meanwhile', async () => {
   const asha = entry('Asha', 'PRESENT', NOW);
   const { asked } = await open(
     <DualStudentAttendance />,
@@ -96,7 +96,7 @@ test('a time stays as long as its status does, with what the office has written 
   ]);
 });
 
-test('a departure is submitted after a question; going back drops what was changed', async () => {
+test('marks that were left unsaved can be brought back, and a register is submitted after a question', async () => {
   const { asked } = await open(<DualStudentAttendance />, serve([entry('Asha', null)]));
   await press(/Afternoon school OUT/);
   await screen.findByText('EARLY');
@@ -120,7 +120,7 @@ test('a departure is submitted after a question; going back drops what was chang
   await screen.findByText('2025-06-02 · SUBMITTED');
 });
 
-test('a register that was asked about before midnight is not submitted after it', async () => {
+test('nothing is submitted if midnight passes while the app asks whether to submit', async () => {
   const { asked } = await open(<DualStudentAttendance />, serve([entry('Asha', null)]));
   await press(/Morning school IN/);
   await screen.findByText('LATE');
@@ -130,7 +130,7 @@ test('a register that was asked about before midnight is not submitted after it'
   expect(asked(SAVE)).toEqual([]);
 });
 
-test('a refused save keeps the changes; without students there is nothing to save', async () => {
+test('a refused save keeps the changes, and nothing can be saved without students', async () => {
   const server = serve([entry('Asha', null)]);
   server[SAVE] = () => ({ saveStudentDualAttendanceSession: null });
   const { client } = await open(<DualStudentAttendance />, server);
@@ -149,7 +149,7 @@ test('a refused save keeps the changes; without students there is nothing to sav
   expect([isDisabled('Save draft'), isDisabled('Submit')]).toEqual([true, true]);
 });
 
-test('a school that takes attendance once says so, but not because of a failure', async () => {
+test('a teacher reads that the school has no such registers, but not when its setting could not be loaded', async () => {
   const server = serve([], 'SINGLE');
   const setting = server[''];
   server[''] = () => new Error('Broken');

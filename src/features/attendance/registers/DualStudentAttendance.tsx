@@ -21,7 +21,7 @@ const LIST = '/(teacherScreen)/dualStudentAttendance';
 const WAITING = 'Loading dual attendance…';
 const waiting = <Placeholder text={WAITING} />;
 
-/** The registers of arrival and departure, in schools that take both, or the one that is open. */
+/** For schools that mark students at arrival (IN) and departure (OUT): the list of these registers, or the one that was opened. */
 export function DualStudentAttendance() {
   const { academicYearId, error, refetch } = useCurrentAcademicYear();
   const opened = useRecordParam<DualAssignment>('register');

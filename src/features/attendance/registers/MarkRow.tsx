@@ -7,18 +7,18 @@ import { Radius, Spacing } from '@/ui/tokens';
 
 type MarkRowProps = {
   name: string;
-  /** The mark in words. */
+  /** The mark in words, such as "Absent". */
   label: string;
-  /** Tells namesakes apart for those who hear the row. */
+  /** Screen readers say this after the name and the mark, to tell people of the same name apart. */
   roll: string;
   edge: string;
   ground: string;
-  /** Gives the student another mark, and says which. */
+  /** Gives the person the next mark, and returns its label for screen readers. */
   onTap: () => string;
   children: ReactNode;
 };
 
-/** A student whose mark a tap changes. */
+/** A person's row in a register. A tap changes the mark. */
 export const MarkRow = ({ name, label, roll, edge, ground, onTap, children }: MarkRowProps) => (
   <Press
     role="button"

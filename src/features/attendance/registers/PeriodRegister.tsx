@@ -61,7 +61,7 @@ function textsIn(data: Data) {
 
 type PeriodRegisterProps = { day: string; period: ClassPeriod };
 
-/** The register of one period, with what was taught and the way to ask another teacher to take it. */
+/** The register of a class period, with the topic of the lesson and a form that asks another teacher to take the period. */
 export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const owner = useAuth().userDetails?.id;
   const [order, setOrder] = useState<Order>('roll');
@@ -72,7 +72,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const name = joinParts([period.subjectName, classLine(period)], ', ');
   const roster = useRoster(GET_CLASS_PERIOD_ATTENDANCE_ROSTER, { input }, name);
   const { data } = roster;
-  // Asked for again at every save, so that the list of periods is new when somebody goes back to it.
+  // This answer isn't shown here. Each save reloads it, so that the list of periods is up to date when the teacher goes back.
   useAsk({ query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, variables: { date: day }, fetchPolicy: 'cache-first' });
   const students = studentsOf(data);
   const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster.period ?? {};
@@ -166,7 +166,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
       }
       footer={
         <FootBar>
-          {/* Side by side whatever they say, or the bar would shrink at a press and a student take the next one. */}
+          {/* The buttons stay in one row with every label. If a press made the bar lower, a second press would mark a student. */}
           <Line>
             <Button
               label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}

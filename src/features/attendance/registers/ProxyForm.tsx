@@ -37,7 +37,7 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
       tell('Proxy teacher required', 'Choose a teacher to cover this class.');
       return;
     }
-    /** Who takes the period by now, or is asked to. */
+    /** The latest request for this period at the school, with the teacher who was asked. */
     async function look() {
       const { getMyClassPeriodAttendanceToday: now } = await server(GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, {
         date: day,
@@ -46,10 +46,10 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
     }
     async function arrived() {
       const now = await look();
-      // The same teacher may have been asked before, and the principal have said no.
+      // A rejected request isn't the one that was just sent, but an earlier one for the same teacher.
       return now?.toTeacherId === toTeacherId && now?.status !== 'rejected';
     }
-    /** A request that nobody has decided yet gives way to the next one. */
+    /** Whether the request may be sent. It may replace a pending one, but no decision that this teacher hasn't seen. */
     async function unchanged() {
       const now = await look();
       return now?.status === 'pending' || asKept(now?.toTeacherId) === asKept(period.exchange?.toTeacherId);

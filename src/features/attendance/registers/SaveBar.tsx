@@ -23,11 +23,11 @@ type SaveBarProps = {
   saving: boolean;
   disabled: boolean;
   onSave: () => unknown;
-  /** More round buttons. */
+  /** More round buttons, to the left of the save button. */
   children?: ReactNode;
 };
 
-/** Below a register. The save button keeps its place under the thumb when others appear. */
+/** The bar below a register. Its save button is at the right end, so that it doesn't move when other buttons appear. */
 export function SaveBar({ color: given, saving, disabled, onSave, children }: SaveBarProps) {
   const color = useColor(given);
   const { bottom } = useSafeAreaInsets();

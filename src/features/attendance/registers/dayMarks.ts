@@ -6,13 +6,13 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE } from '@/api/teacher';
 import { recordsOf } from '../records';
 
-/** In the order in which taps go through them. */
+/** The marks of a day's register, in the order in which taps go through them. */
 export const DAY_MARKS = ['not_marked', 'present', 'absent', 'late'] as const;
-/** "other" is a word that this register doesn't know, such as "excused": it stays on the server until the teacher gives a mark. */
+/** "other" stands for a word that the register doesn't know, such as "excused". The server keeps it until somebody gives another mark. */
 export type DayMark = (typeof DAY_MARKS)[number] | 'other';
 
 const absent = { label: 'Absent', icon: X, color: '#F44336', text: '#C62828', ground: '#FFEBEE' } as const;
-/** Edge and icon, text and ground of each mark. */
+/** The look of a row with each mark. `color` is for its edge and icon, `text` and `ground` are for its words and background. */
 export const dayMarks = {
   not_marked: { label: 'Not Marked', icon: Users, color: '#9E9E9E', text: '#424242', ground: '#F8F9FA' },
   present: { label: 'Present', icon: Check, color: '#4CAF50', text: '#2E7D32', ground: '#E8F5E8' },
@@ -36,7 +36,7 @@ const STORED = new Map<string, DayMark>([
   ['n/a', 'not_marked'],
 ]);
 
-/** The student's record of the day. */
+/** The student's record of the day that was asked for. */
 export const recordOf = ({ attendance }: DayStudent) => recordsOf(attendance)[0];
 
 export function markOfStudent(student: DayStudent) {
@@ -44,5 +44,5 @@ export function markOfStudent(student: DayStudent) {
   return word ? (STORED.get(word) ?? 'other') : null;
 }
 
-/** What a save writes. */
+/** The codes in which a save sends the marks. Marks without a code aren't sent. */
 export const DAY_CODES: Partial<Record<DayMark, string>> = { present: 'p', absent: 'a', late: 'l' };

@@ -12,7 +12,7 @@ const IN = {
   confirmation: 'This updates the official daily register for morning IN.',
   text: Deep.green,
   ground: Tones.emerald.bg,
-  /** What is sent, and what the button says. */
+  /** Each status as the server knows it, and the label of its button. */
   choices: [
     ['PRESENT', 'PRESENT'],
     ['LATE', 'LATE'],

@@ -14,7 +14,7 @@ export type PeriodStudent = NonNullable<Roster>[number];
 
 export const classLine = ({ className, sectionName }: ClassPeriod) => joinParts([className, sectionName], ' – ');
 
-/** In the order in which taps go through them. */
+/** The marks of a class period, in the order in which taps go through them. */
 export const PERIOD_MARKS = ['present', 'absent', 'late'] as const;
 export type PeriodMark = (typeof PERIOD_MARKS)[number];
 
@@ -35,7 +35,7 @@ const STATES = new Map([
 ]);
 export const getStateStyle = (state: string | null | undefined) => STATES.get(state?.toLowerCase() ?? '') ?? PENDING;
 
-/** As `sortStudents` takes them. */
+/** A student with the field names that `sortStudents` expects. */
 export const namedIn = ({ studentFirstName, studentLastName, studentRollNumber }: PeriodStudent) => ({
   firstName: studentFirstName,
   lastName: studentLastName,

@@ -1,4 +1,4 @@
-// Takes the place of the router for one screen under test: a list, and the pages that it opens under its own route.
+// Replaces the router in tests of a screen that opens further pages under its own route, as a list of registers does.
 import { create } from 'zustand';
 
 type Params = Record<string, string>;

@@ -11,6 +11,7 @@ const ROSTER = 'GetDaywiseStaffAttendance';
 const SAVE = 'UpdateStaffAttendance';
 const NAMES = ['Asha', 'Bina', 'Chet', 'Dil', 'Esha'];
 
+/** The ids of the people whose rows were drawn. */
 const mockDrawn: string[] = [];
 jest.mock('@/data/register', () => {
   const register = jest.requireActual('@/data/register');
@@ -21,9 +22,9 @@ jest.mock('@/data/register', () => {
   return { ...register, useMark };
 });
 
-/** What the server has: a code for each of the staff. */
+/** The code that the server has for each member of the staff. */
 let stored: (string | null)[];
-/** Whose marks it does not take. */
+/** The ids of the people whose marks the server refuses. */
 let refused: string[];
 let reason: string | null;
 type Sent = { input: { staffId: string; date: string; status: string } };
@@ -63,7 +64,7 @@ beforeEach(() => {
   useAttendanceDateStore.setState({ selectedDate: null, chosenOn: '' });
 });
 
-test('only who is marked goes out, each alone, after a question about the others', async () => {
+test('each mark is sent by itself, after a question about the people without one', async () => {
   const { sent, asked } = await openStaff([null, 'n', 'leave', 'l', null]);
   await waitFor(() => expect(rows()).toHaveLength(5));
   expect(asked(ROSTER)).toEqual([{ date: '2025-06-02' }]);
@@ -77,19 +78,19 @@ test('only who is marked goes out, each alone, after a question about the others
   answers.no = false;
   await press(/^Asha/);
   await press('Save attendance');
-  // A word that the screen does not know goes back as it came.
+  // "leave" is no mark of this screen. A save sends it back unchanged.
   await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 3 staff member(s).'));
   expect(sent()).toEqual(['s0 2025-06-02 p', 's2 2025-06-02 leave', 's3 2025-06-02 l']);
   await press(/^Chet/);
   expect(rows()[2]).toBe('Chet, Present');
 });
 
-test('refused rows stay unsaved, and what others change later is neither hidden nor put back', async () => {
+test('refused marks stay unsaved, and marks that others give later are shown and not replaced', async () => {
   const { sent } = await openStaff([null, 'p', 'p', 'p']);
   await waitFor(() => expect(rows()).toHaveLength(4));
   refused = ['s1'];
   await press('All Absent');
-  // Back to no mark, which takes no stored one away.
+  // Two taps lead Dil from "Absent" to "Not Marked", which leaves his stored mark as it is.
   await press(/^Dil/);
   await press(/^Dil/);
   await press('Save attendance');
@@ -114,7 +115,7 @@ test('refused rows stay unsaved, and what others change later is neither hidden 
   expect(screen.queryByText(/Not saved/)).toBeNull();
 });
 
-test('who was refused is named with the reason', async () => {
+test('the message names each person whose mark was refused, and the reason', async () => {
   await openStaff(['p', 'p']);
   await waitFor(() => expect(rows()).toHaveLength(2));
   [refused, reason] = [['s1'], 'On leave.'];
@@ -125,7 +126,7 @@ test('who was refused is named with the reason', async () => {
   await waitFor(() => expect(said.at(-1)).toBe('Error: Asha: On leave.\nBina: On leave.'));
 });
 
-test('a save of which nothing arrives is told as one', async () => {
+test('a save is called unconfirmed if the server answers neither the save nor the look for it', async () => {
   let open = true;
   const { sent } = await openStaff(['p', null], {
     [ROSTER]: (variables: Record<string, unknown>) => (open ? school[ROSTER]?.(variables) : new Error('Closed')),
@@ -144,7 +145,7 @@ test('a save of which nothing arrives is told as one', async () => {
   expect(sent()).toHaveLength(2);
 });
 
-test('who was stored although the answer got lost counts as saved, and whoever was not is told', async () => {
+test('marks that were stored although their answer got lost count as saved, and the others as failed', async () => {
   const lost = (variables: object) => {
     school[SAVE]?.(variables as Record<string, unknown>);
     return new TypeError('Network request failed');
@@ -161,7 +162,7 @@ test('who was stored although the answer got lost counts as saved, and whoever w
   await screen.findByText('ID: K1 · Not saved');
 });
 
-test('on a dead line the marks of a large staff are not all waited for, and the next save sends them', async () => {
+test('on a dead line the app soon stops sending the marks of a large staff, and the next save sends them all', async () => {
   let isDead = true;
   const { sent } = await openStaff(Array(40).fill(null), {
     [SAVE]: (variables: Record<string, unknown>) =>
@@ -177,7 +178,7 @@ test('on a dead line the marks of a large staff are not all waited for, and the 
   expect(stored).toEqual(Array(40).fill('p'));
 });
 
-test('a mark that turns up after its answer was lost is nobody else’s', async () => {
+test('a mark that turns up after its answer was lost is not taken for a change by somebody else', async () => {
   let [isLost, isClosed] = [true, false];
   const { sent } = await openStaff([null, null], {
     [ROSTER]: (variables: Record<string, unknown>) => (isClosed ? new Error('Closed') : school[ROSTER]?.(variables)),
@@ -199,7 +200,7 @@ test('a mark that turns up after its answer was lost is nobody else’s', async 
   expect(sent().at(-1)).toBe('s1 2025-06-02 a');
 });
 
-test('whoever signs in next hears nothing of a save that the sign-out has ended', async () => {
+test('no message tells of a save that a sign-out has cut off, since somebody else may sign in next', async () => {
   const { asked } = await openStaff([null], { [SAVE]: () => ended() });
   await waitFor(() => expect(rows()).toHaveLength(1));
   await press('All Present');
@@ -208,7 +209,7 @@ test('whoever signs in next hears nothing of a save that the sign-out has ended'
   expect([asked(SAVE).length, said]).toEqual([1, []]);
 });
 
-test('a tap draws its own row alone', async () => {
+test('a tap redraws only its own row', async () => {
   await openStaff(Array(200).fill('p'));
   await waitFor(() => expect(rows().length).toBeGreaterThan(4));
   mockDrawn.length = 0;
@@ -216,7 +217,7 @@ test('a tap draws its own row alone', async () => {
   expect(mockDrawn).toEqual(['s1']);
 });
 
-test('a day that did not load has no figures, no empty list and nothing to save', async () => {
+test('a day that could not be loaded shows neither figures nor "No records", and can not be saved', async () => {
   await open(<PrincipalAttendanceScreen />);
   await screen.findByText('No answer to GetDaywisePrincipalAttendance');
   expect(figures()).toEqual(Array(5).fill('—'));
@@ -224,7 +225,7 @@ test('a day that did not load has no figures, no empty list and nothing to save'
   expect(screen.queryByText('No principal records found.')).toBeNull();
 });
 
-test('principals are marked in words', async () => {
+test('the marks of principals are sent as words and not as codes', async () => {
   const rows = [{ principalId: 'p1', generatedId: null, name: '', status: 'NA' }];
   const { asked } = await open(<PrincipalAttendanceScreen />, {
     GetDaywisePrincipalAttendance: () => ({

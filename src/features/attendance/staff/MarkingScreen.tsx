@@ -39,7 +39,7 @@ type MarkingScreenProps<Data, Entry extends OperationVariables> = {
   words: Record<Exclude<DayMark, 'other'>, string>;
   mutation: TypedDocumentNode<unknown, Entry>;
   entry: (id: string, date: string, status: string) => Entry;
-  /** What one of them is called, also who has no name. */
+  /** What one person of the list is called, such as "Staff Member". It also replaces a missing name. */
   noun: string;
   waiting: string;
   empty: string;
@@ -77,7 +77,7 @@ export const StaffAttendanceScreen = () => (
   />
 );
 
-/** One day of people who work at the school. Each is stored by a request of their own. */
+/** The attendance of the staff or of the principals on one day. Each person's mark is sent in a request of its own. */
 function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScreenProps<Data, Entry>) {
   const { staff, query, read, words, mutation, entry, noun, waiting, empty } = props;
   const { userDetails } = useAuth();
@@ -93,7 +93,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     data: roster.data,
     read: (data) => peopleIn(data).map((person) => [person.id, markOf(person)]),
     cycle: DAY_MARKS,
-    // Nothing takes a stored mark back.
+    // "Not Marked" is never sent, so a save leaves the stored mark as it is.
     asSent: (mark) => (mark === 'not_marked' ? undefined : mark),
   });
   const list = useRowsInSight(register, people, ({ id }) => id);
@@ -104,9 +104,9 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   async function save() {
     const marked = people.filter(({ id }) => register.markOf(id) !== 'not_marked').length;
     const unmarked = people.length - marked;
-    const one = noun.toLowerCase();
-    if (!marked) return tell('No Changes', `Mark at least one ${one} before saving.`);
-    const question = `${unmarked} ${one}(s) are not marked. Save anyway?`;
+    const word = noun.toLowerCase();
+    if (!marked) return tell('No Changes', `Mark at least one ${word} before saving.`);
+    const question = `${unmarked} ${word}(s) are not marked. Save anyway?`;
     if (unmarked && !(await confirm('Incomplete Attendance', question, 'Save Anyway'))) return;
 
     await roster.saveRegister([register], async (latest, arrived, [marks]) => {
@@ -118,19 +118,19 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
       );
       if (answers.some((one) => one.over)) return false;
       const unsure = answers.some((one) => one.unsure);
-      const lost = new Set(sent.filter((_, at) => !answers[at]?.done).map(([id]) => id));
-      const count = sent.length - lost.size;
+      const unsaved = new Set(sent.filter((_, at) => !answers[at]?.done).map(([id]) => id));
+      const count = sent.length - unsaved.size;
       const reasons = sent.flatMap(([id], at) => {
         const reason = answers[at]?.reason;
         return reason ? [`${people.find((person) => person.id === id)?.name || noun}: ${reason}`] : [];
       });
-      setRefused({ day, ids: lost, text: unsure ? 'Not confirmed' : 'Not saved' });
-      register.seek([...lost]);
+      setRefused({ day, ids: unsaved, text: unsure ? 'Not confirmed' : 'Not saved' });
+      register.seek([...unsaved]);
       if (unsure) void tell(UNSURE[0], UNSURE[1]);
       else if (answers.some((one) => one.lost)) void tell(...FAILED);
-      else if (count) void tell('Success', [`Attendance saved for ${count} ${one}(s).`, ...reasons].join('\n'));
+      else if (count) void tell('Success', [`Attendance saved for ${count} ${word}(s).`, ...reasons].join('\n'));
       else void tell(FAILED[0], reasons.join('\n') || FAILED[1]);
-      return count > 0 && lost;
+      return count > 0 && unsaved;
     });
   }
 
@@ -172,7 +172,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
 
 type PanelProps = Omit<ComponentProps<typeof DayTools>, 'sums' | 'hints'>;
 
-/** Apart from the list, which a tap must not draw anew. */
+/** The `DayTools` with the counts of this screen. It reads the counts itself, so that a tap doesn't redraw the list. */
 function Panel({ register, total, ...rest }: PanelProps) {
   const { present, absent, late } = useCounts(register);
   const sums = [
@@ -188,7 +188,7 @@ type PersonRowProps = { register: Register<DayMark>; person: Person; noun: strin
 
 function PersonRow({ register, person: { id, code, name }, noun, refused }: PersonRowProps) {
   const own = useMark(register, id);
-  // A word that this register doesn't know counts as none, until the person gets a mark.
+  // A mark that this screen doesn't know, such as "leave", is shown as "Not Marked".
   const mark = own === 'other' ? 'not_marked' : own;
   const unsaved = own === register.stored.get(id) ? '' : refused;
   function tap() {

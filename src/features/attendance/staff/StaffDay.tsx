@@ -13,14 +13,14 @@ import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
 import { StatusFigures, StatusRow } from '../overview/DayStatus';
 import { recordsOf } from '../records';
 
-/** The screen has no header: it begins with its day. */
+/** The route of the screen below. Without a header above it, the screen has to keep clear of the status bar. */
 export const StaffAttendanceScreenWrapper = () => (
   <BelowStatusBar>
     <PrincipalStaffAttendanceScreen />
   </BelowStatusBar>
 );
 
-/** Who of the staff was there on a day. */
+/** Which members of the staff were present on a day. */
 export function PrincipalStaffAttendanceScreen() {
   usePageTitle('Staff Attendance');
   const today = useToday();
@@ -29,7 +29,7 @@ export function PrincipalStaffAttendanceScreen() {
   const asked = useAsk({ query: GET_ALL_STAFF_ATTENDANCE, variables: { date: day } });
   const rows = (asked.data?.getAllStaffAttendance ?? []).map((one) => ({
     ...one,
-    // Who has no record was not there.
+    // People without a record count as absent.
     word: recordsOf(one.attendance)[0]?.status?.toLowerCase() || 'absent',
   }));
   return (

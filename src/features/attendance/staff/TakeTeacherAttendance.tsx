@@ -23,20 +23,22 @@ import { Colors, Deep, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { keepPunch, readPunches } from './ownPunches';
 
-/** How far from the school a punch is taken, in metres. */
+/** How far from the school a teacher may punch in and out, in metres. */
 const RADIUS = 500;
-const EARTH = 6_371_000;
+const EARTH_RADIUS = 6_371_000;
+const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
-/** Metres between two places, given in degrees. */
+/** Metres between two places that are given in degrees, by the haversine formula. */
 export function calculateDistance(latitude1: number, longitude1: number, latitude2: number, longitude2: number) {
-  const [from, to, north, east] = [latitude1, latitude2, latitude2 - latitude1, longitude2 - longitude1].map(
-    (degrees) => (degrees * Math.PI) / 180,
-  ) as [number, number, number, number];
+  const from = radians(latitude1);
+  const to = radians(latitude2);
+  const north = radians(latitude2 - latitude1);
+  const east = radians(longitude2 - longitude1);
   const a = Math.sin(north / 2) ** 2 + Math.cos(from) * Math.cos(to) * Math.sin(east / 2) ** 2;
-  return EARTH * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
+  return EARTH_RADIUS * 2 * Math.atan2(Math.sqrt(a), Math.sqrt(1 - a));
 }
 
-/** How far the teacher stands from the school. Whichever comes first, the position or the school's place, waits for the other. */
+/** How far the teacher is from the school. Known once both the phone's position and the school's have come, in either order. */
 function useDistance() {
   const school = useAsk({ query: GET_SCHOOL_LOCATION, fetchPolicy: 'network-only' });
   const [position, setPosition] = useState<{ latitude: number; longitude: number }>();
@@ -63,7 +65,7 @@ function useDistance() {
   const metres =
     position && isPlaced ? calculateDistance(position.latitude, position.longitude, latitude, longitude) : undefined;
   const isNear = metres !== undefined && metres <= RADIUS;
-  const checked = () => {
+  const outcome = () => {
     if (lost) return 'Failed to get location. Please try again.';
     if (!position) return '';
     if (metres === undefined) return 'Institution coordinates not available.';
@@ -75,7 +77,7 @@ function useDistance() {
     check,
     busy: checking || (!!position && !isPlaced && school.loading),
     isNear,
-    text: checked(),
+    text: outcome(),
     lost,
     school,
   };
@@ -87,7 +89,7 @@ export const MakeAttendanceScreen = () => (
   </Page>
 );
 
-/** A teacher punches in and out for the day, on the grounds of the school. */
+/** Lets a teacher punch in and out for the day, but only near the school. */
 export function TakeTeacherAttendance() {
   const today = useToday();
   const userId = String(useAuth().userDetails?.id ?? '');
@@ -96,9 +98,9 @@ export function TakeTeacherAttendance() {
   const { state } = useCertainty(asked);
   const status = asked.data?.getTeacherTodayAttendanceStatus.data;
   const [send, sending] = useSend(MARK_TEACHER_ATTENDANCE_MUTATION);
-  /** What this phone has sent today; nothing until it has been asked. */
+  /** Which punches of today this phone has stored; undefined until they have been read. */
   const [kept, setKept] = useState<{ in: boolean; out: boolean }>();
-  // A check-in on the home, or on another phone, is one too.
+  // Only the server knows of a check-in that the teacher has made on the home screen or on another phone.
   const punched = { in: kept?.in || !!status?.checkInTime, out: kept?.out || !!status?.checkOutTime };
   const busy = checking || sending;
 
@@ -125,13 +127,13 @@ export function TakeTeacherAttendance() {
           refused: ['Error', `Failed to mark ${kind} attendance. Please try again.`],
         },
         arrived,
-        // The office may have recorded another time since.
+        // If the office has recorded this punch meanwhile, its time must not be replaced.
         unchanged: async () => !(await arrived()),
       },
     );
     if (!answer) return;
     setKept((before) => ({ in: before?.in || !leaving, out: before?.out || leaving }));
-    // The school has it: a phone that can't remember it makes no failure of that.
+    // The school has the punch, so it is no failure if the phone can't store it too.
     await keepPunch(userId, date, time).catch((error) => console.warn('Could not keep the punch:', error));
   }
 

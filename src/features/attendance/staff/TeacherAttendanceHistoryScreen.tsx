@@ -45,7 +45,7 @@ export function TeacherAttendanceHistoryScreen() {
         onDay={(key) => setSelectedDate(schoolMoment(key, '12:00:00'))}
         title="Select Attendance Date"
         label="Attendance Date (Tap to change)"
-        // By both calendars.
+        // One line for the Nepali date and one for the English date.
         unset={'N/A\nN/A'}
         english="long"
       />

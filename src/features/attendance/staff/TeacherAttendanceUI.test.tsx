@@ -33,7 +33,7 @@ beforeEach(() => {
   signIn('Admin');
 });
 
-test('each teacher is offered the next punch of the shown day, and no other record is touched', async () => {
+test('each teacher is offered the next punch of the shown day, and records of other days stay unchanged', async () => {
   const { asked } = await open(<TeacherAttendanceScreen />, {
     [DAY]: () => ({
       getAllTeacherAttendance: [
@@ -59,7 +59,7 @@ test('each teacher is offered the next punch of the shown day, and no other reco
   ]);
 });
 
-test('a punch counts also when the day does not come again', async () => {
+test('a punch is shown even if the day can not be loaded again', async () => {
   let day: object = { getAllTeacherAttendance: [teacher('Asha')] };
   await open(<TeacherAttendanceScreen />, {
     [DAY]: () => day,
@@ -74,7 +74,7 @@ test('a punch counts also when the day does not come again', async () => {
   expect(said).toEqual(['Attendance updated: Attendance updated.']);
 });
 
-test('a punch in whose answer got lost is told as made, since the next press sends the teacher home', async () => {
+test('a punch in whose answer got lost is reported as done, since the next press would be a punch out', async () => {
   let attendance: object[] = [];
   await open(<TeacherAttendanceScreen />, {
     [DAY]: () => ({ getAllTeacherAttendance: [teacher('Asha', ...attendance)] }),
@@ -89,7 +89,7 @@ test('a punch in whose answer got lost is told as made, since the next press sen
   expect(said).toEqual(['Attendance updated: Request completed.']);
 });
 
-test('who has come or gone in the meantime keeps the time of that', async () => {
+test('a punch that somebody else has made meanwhile keeps its time', async () => {
   let attendance: object[] = [];
   const { asked } = await open(<TeacherAttendanceScreen />, {
     [DAY]: () => ({ getAllTeacherAttendance: [teacher('Asha', ...attendance)] }),
@@ -106,7 +106,7 @@ test('who has come or gone in the meantime keeps the time of that', async () => 
   expect(asked(PUNCH)).toEqual([]);
 });
 
-test('the missing are marked absent after a question, once the day is known', async () => {
+test('teachers without a record of the day are marked absent, after a question', async () => {
   let teachers = [teacher('Asha', record('2025-06-01', 'present', 'old')), teacher('Bina')];
   const { asked } = await open(<TeacherAttendanceScreen />, {
     [DAY]: () => ({ getAllTeacherAttendance: teachers }),
@@ -132,7 +132,7 @@ test('the missing are marked absent after a question, once the day is known', as
   expect(asked('MarkTeacherAbsent')).toEqual([{ input: { date: '2025-06-02' } }]);
 });
 
-test('a principal reads the times page by page, and changes nothing', async () => {
+test('a principal reads the times page by page, and can not change them', async () => {
   signIn('Principal');
   const times = { puchInTime: '2025-06-02T04:05:00Z', punchOutTime: 'soon' };
   const { asked } = await open(<TeacherAttendanceScreen />, {
@@ -149,7 +149,7 @@ test('a principal reads the times page by page, and changes nothing', async () =
   expect(labels(/^Mark/)).toEqual([]);
 });
 
-test.each(['Admin', 'Principal'])('teachers that could not be loaded are not told as none to %s', async (role) => {
+test.each(['Admin', 'Principal'])('%s does not read "No teachers found" when the list has failed', async (role) => {
   signIn(role);
   await open(<TeacherAttendanceScreen />);
   await screen.findByText('Failed to load teachers. Please try again.');

@@ -28,7 +28,7 @@ import { STATUSES, type Status, type Teacher, type TeacherDay, teacherDay } from
 const BLUE = Tones.blue.icon;
 const FILTERS = ['all', 'present', 'absent', 'Not done yet'] as const;
 
-/** A day of all teachers. Principals read it page by page; administrators have it whole, and put it right. */
+/** The attendance of all teachers on one day. Administrators load the whole list and can correct it. Others only read it, page by page. */
 export function TeacherAttendanceUI() {
   const { userDetails } = useAuth();
   const isAdmin = normalizeRoleValue(userDetails?.role) === 'Admin';
@@ -102,7 +102,7 @@ export function TeacherAttendanceUI() {
               icon={User}
               title="No teachers found"
               text="Try adjusting your filters"
-              // The filter looks at the loaded pages alone.
+              // The filter only searches the pages that have been loaded, so further pages may have matches.
               retry="Load more"
               onRetry={!isAdmin && paged.more ? paged.loadMore : undefined}
             />
@@ -134,7 +134,7 @@ type AbsentButtonProps = { day: string; teachers: readonly TeacherDay[]; onSent:
 
 export const TeacherAttendanceScreen = TeacherAttendanceUI;
 
-/** Marks all teachers absent for whom the day has no record; the server knows best who they are. */
+/** Marks all teachers absent who have no record for the day. The server finds out who they are. */
 function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
   const server = useServer();
   const [send, marking] = useSend(MARK_ADMIN_TEACHERS_ABSENT, updated);

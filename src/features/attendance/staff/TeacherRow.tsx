@@ -20,7 +20,7 @@ type TeacherRowProps = {
   teacher: TeacherDay;
   /** Only administrators punch for others. */
   isAdmin: boolean;
-  /** The list keeps it, since its rows come and go as it is scrolled. */
+  /** Whether a punch is being sent. The list keeps this state, since a row loses its own when it is scrolled away. */
   saving: boolean;
   onSaving: (saving: boolean) => void;
   /** Loads the day again. */
@@ -48,9 +48,9 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
       if (!now) throw new Error();
       return teacherDay(now, day);
     }
-    // After a lost answer the button would read "Punch Out", and a second try would send the teacher home.
+    // Finds a punch in whose answer got lost. If it were reported as failed, the office would press again, which is a punch out by then.
     const arrived = async () => (await look()).punch !== punch;
-    // Whoever has come meanwhile keeps the time of that.
+    // If somebody else has changed the teacher's day meanwhile, nothing is sent, so that the recorded time stays.
     async function unchanged() {
       const now = await look();
       return now.punch === punch && now.status === status;
@@ -59,7 +59,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
     await onSent();
     onSaving(false);
   }
-  /** Keeps the punch on the phone, in case that the day can't be loaded again. */
+  /** Writes the punch into the cache, so that the row shows it even if the day can't be loaded again. */
   function note(word: string) {
     const now = {
       attendanceId: record.attendanceId ?? null,

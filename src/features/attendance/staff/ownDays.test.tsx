@@ -36,16 +36,16 @@ beforeEach(async () => {
   await plain.remove('attendanceRecords');
 });
 
-test('the distance is that of the great circle', () => {
+test('the distance between two places is measured along the great circle', () => {
   expect(calculateDistance(27.7172, 85.324, 27.721, 85.324)).toBeCloseTo(422.54, 1);
   expect(calculateDistance(27.7172, 85.324, 27.721, 85.328)).toBeCloseTo(577.55, 1);
 });
 
 test.each([
   [27.721, '✓ Location verified (423m from office)', true],
-  // 500.4 metres are too many, though they read like 500.
+  // 500.4 metres are too many, though the message rounds them to 500.
   [27.7217, '✗ You are 500m away. You must be within 500m to mark attendance.', false],
-])('whoever stands at %p reads how far that is, also when the school answers late', async (latitude, text, near) => {
+])('a teacher at latitude %p reads the distance, also when the school answers late', async (latitude, text, near) => {
   stand(latitude);
   const slow = later(SCHOOL);
   await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => slow.promise, [TODAY]: () => status(null) });
@@ -56,7 +56,7 @@ test.each([
   expect(locate).toHaveBeenCalledTimes(1);
 });
 
-test("a punch counts for its teacher and its day, and a phone that can't keep it makes no failure of that", async () => {
+test("a punch counts only for its teacher and its day, and is no failure if the phone can't store it", async () => {
   const school = { GetSchoolLocation: () => SCHOOL, [TODAY]: () => status(null) };
   const others = { userId: 'somebody else', date: '2025-12-17', punchInTime: 'x', punchOutTime: 'x' };
   await plain.set('attendanceRecords', JSON.stringify([others]));
@@ -82,7 +82,7 @@ test("a punch counts for its teacher and its day, and a phone that can't keep it
   await second.unmount();
 });
 
-test('nobody punches in before it is known whether that was done elsewhere, nor over it', async () => {
+test('nobody can punch in before the server has told of punches made elsewhere, nor replace one of those', async () => {
   let today: object = new TypeError('Network request failed');
   const { asked } = await open(<MakeAttendanceScreen />, { GetSchoolLocation: () => SCHOOL, [TODAY]: () => today });
   await screen.findByText('✓ Location verified (0m from office)');
@@ -97,7 +97,7 @@ test('nobody punches in before it is known whether that was done elsewhere, nor 
   expect([asked(MARK), said]).toEqual([[], [`Error: ${CHANGED}`]]);
 });
 
-test('what is missing for a punch can be asked for again', async () => {
+test('a missing position of the phone or the school can be asked for again, and so can a punch that failed', async () => {
   let school: object = { getSchoolLocation: { success: true, message: null, schoolLocation: [] } };
   jest.mocked(locate).mockResolvedValueOnce(null).mockRejectedValueOnce(new Error('No satellites'));
   await open(<MakeAttendanceScreen />, {
@@ -118,7 +118,7 @@ test('what is missing for a punch can be asked for again', async () => {
   expect([isDisabled('Punch In'), await records()]).toEqual([false, []]);
 });
 
-test("a teacher's own days: none before one is chosen, and a way to another one after a failure", async () => {
+test("a teacher's own attendance is empty before a day is chosen, and another day can be chosen after a failure", async () => {
   const { asked } = await open(<TeacherAttendanceHistoryScreen />, {
     GetTeacherAttendance: ({ date }) => {
       if (date === '2025-12-17') return new TypeError('Network request failed');

@@ -14,11 +14,11 @@ async function readAll() {
   return Array.isArray(all) ? all : [];
 }
 
-/** Several teachers may punch with one phone: a record belongs to its day and its person. */
+/** Several teachers may punch with the same phone, so each record belongs to one person and one day. */
 const isFor = (userId: string, date: string) => (record: LocalPunchRecord) =>
   record.userId === userId && record.date === date;
 
-/** What this phone knows of a person's punches on a day. */
+/** The punches that a person has made with this phone on a day. */
 export const readPunches = async (userId: string, date: string) => (await readAll()).find(isFor(userId, date));
 
 export async function keepPunch(userId: string, date: string, punch: Partial<LocalPunchRecord>) {

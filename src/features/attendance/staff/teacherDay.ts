@@ -3,7 +3,7 @@ import Clock from 'lucide-react-native/icons/clock';
 import { Colors } from '@/ui/tokens';
 import { type DayRecord, recordOfDay } from '../records';
 
-/** The words of a teacher's day, in the order of the filters. */
+/** The states of a teacher's day, named as the server does, and how they are shown. */
 export const STATUSES = {
   present: { label: 'Present', icon: CircleCheck, color: Colors.success },
   absent: { label: 'Absent', icon: Clock, color: Colors.error },
@@ -19,18 +19,18 @@ export type Teacher = {
   attendance: DayRecord | readonly DayRecord[] | null;
 };
 
-/** A teacher on a day such as "2025-06-02". What is stored for other days says nothing about it, and is never changed. */
+/** What is known about a teacher on a day such as "2025-06-02". Records of other days don't count, and are never changed. */
 export function teacherDay({ teacherId, customId, fullName, attendance }: Teacher, day: string) {
   const record = recordOfDay(attendance, day) ?? {};
   const status: Status = record.status === 'present' || record.status === 'absent' ? record.status : 'Not done yet';
   const isIn = record.hasPunchedIn || status === 'present' || record.attendanceId;
-  /** What comes next; nothing after a whole day. */
+  /** The punch that the teacher makes next; undefined after "Punch Out". */
   const punch = record.hasPunchedOut ? undefined : isIn ? 'Punch Out' : 'Punch In';
   return { id: teacherId ?? '', name: fullName ?? '', customId, day, record, status, punch } as const;
 }
 export type TeacherDay = ReturnType<typeof teacherDay>;
 
-/** What the office sends for a teacher who comes or goes now. Who was absent is present from then on. */
+/** The input for a punch that the office makes for a teacher. A punch turns an absent teacher into a present one. */
 export function punchOf({ id, day, record: { attendanceId, status }, punch }: TeacherDay, now: string) {
   const leaving = punch === 'Punch Out';
   return {
