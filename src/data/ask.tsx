@@ -36,7 +36,8 @@ export const DataOwner = createContext<string | number | undefined>(undefined);
 /** The id of the person who is signed in. It is the same again after that person's next sign-in. */
 export const DataPerson = createContext('');
 /**
- * Another text after each choice of another academic or fiscal year. It belongs to every question, since the answers depend on the years.
+ * A text that changes whenever another academic or fiscal year is chosen. It belongs to every question, since the answers depend
+ * on the years.
  */
 export const DataYears = createContext('');
 

@@ -28,10 +28,10 @@ export const signInEnds = () =>
 
 export const EXPIRED = 'Session expired. Please log in again.';
 
-/** What a request fails with when its sign-in is over. Nobody waits for the outcome any more, so nobody is told. */
+/** The error of a request whose sign-in has ended. Nobody waits for the outcome any more, so nobody is told. */
 export const ended = () => Object.assign(new Error(EXPIRED), { name: 'AbortError' });
 
-/** A store for what one person has chosen or received: it begins anew with the next sign-in. */
+/** Makes a store for what one person has chosen or received. It goes back to its first state when the sign-in ends. */
 export function createPersonal<State>(begin: StateCreator<State>) {
   const store = create(begin);
   useSignInNumber.subscribe(() => store.setState(store.getInitialState(), true));
