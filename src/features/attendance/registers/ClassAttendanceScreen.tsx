@@ -15,9 +15,11 @@ import { RefreshedAbove } from '@/platform/RefreshControl';
 import { IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
+import { ScreenColors } from '@/ui/palette';
 import { joinParts } from '@/ui/text';
 import { Colors, Deep, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { REGISTER } from '../colors';
 import { PeriodRegister } from './PeriodRegister';
 import { type ClassPeriod, classLine } from './periods';
 import { StateBadge } from './StateBadge';
@@ -27,7 +29,13 @@ const LIST = '/(teacherScreen)/classAttendance';
 type OpenedPeriod = ClassPeriod & { day: string; openedOn: string };
 
 /** The list of a teacher's class periods, or the register of the period that was opened. */
-export function ClassAttendanceScreen() {
+export const ClassAttendanceScreen = () => (
+  <ScreenColors value={REGISTER}>
+    <Periods />
+  </ScreenColors>
+);
+
+function Periods() {
   const today = useToday();
   const period = useRecordParam<OpenedPeriod>('period');
   // A register that was left open overnight closes. Otherwise it would store the next morning's marks for the day before.
@@ -54,7 +62,6 @@ function PeriodList({ today }: { today: string }) {
       list={unpaged(asked, periods)}
       id={periodId}
       row={(period) => <ClassPeriodCard period={period} onPress={() => open(period)} />}
-      color={Deep.green}
       header={
         <DayButton
           day={day}
@@ -62,7 +69,6 @@ function PeriodList({ today }: { today: string }) {
           title="Select Date"
           english="full"
           action="Change"
-          color={Deep.green}
           style={{ margin: Spacing.md, marginBottom: 0 }}
         />
       }
@@ -81,7 +87,6 @@ function PeriodList({ today }: { today: string }) {
       failure={{ title: 'Failed to Load' }}
       empty={{
         icon: Clock,
-        color: Deep.green,
         title: 'No Classes Today',
         text: `No class periods are assigned to you for\n${englishDay(day, 'full')}.`,
         onRetry: refetch,

@@ -4,8 +4,10 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { explain, refusal, useAsk } from '@/data/ask';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Placeholder } from '@/ui/Placeholder';
+import { ScreenColors } from '@/ui/palette';
 import { firstText } from '@/ui/text';
 import { Deep } from '@/ui/tokens';
+import { REGISTER } from '../colors';
 import { DayRegister } from './DayRegister';
 
 /** The register of the teacher's own class. Class and section come from the server. */
@@ -20,7 +22,12 @@ export function ClassTeacherAttendanceScreen() {
   const answer = data?.getMyClassTeacherAssignment;
   const refused = refusal(error);
   if (year.error) return <ErrorScreen text={explain(year.error)} onRetry={year.refetch} />;
-  if (answer?.data?.classId) return <DayRegister academicYearId={academicYearId} room={answer.data} />;
+  if (answer?.data?.classId)
+    return (
+      <ScreenColors value={REGISTER}>
+        <DayRegister academicYearId={academicYearId} room={answer.data} />
+      </ScreenColors>
+    );
   if (data || refused !== undefined)
     return (
       <Placeholder

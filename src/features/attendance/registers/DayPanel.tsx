@@ -100,7 +100,6 @@ export function DayPanel({ title, day, onDay, register, total, open, onOpen }: D
           ['Late', late, dayMarks.late.text],
         ]}
         hints={HINTS}
-        color={Deep.green}
       />
     </View>
   );

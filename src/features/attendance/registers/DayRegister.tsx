@@ -21,7 +21,7 @@ import { confirm, tell } from '@/ui/dialogs';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { firstText, joinParts } from '@/ui/text';
-import { Deep, Tones } from '@/ui/tokens';
+import { Tones } from '@/ui/tokens';
 import { studentName, studentRoll } from '../students';
 import { DayMarkRow } from './DayMarkRow';
 import { DayPanel } from './DayPanel';
@@ -154,7 +154,7 @@ export function DayRegister({
         <Answered
           asked={roster}
           card
-          waiting={<Placeholder color={Deep.green} text="Loading students…" />}
+          waiting={<Placeholder text="Loading students…" />}
           failure={{ text: `Error: ${explain(roster.error)}` }}
         >
           {({ getStudentsAttendanceClassTeacherWise: answer }) => (
@@ -211,7 +211,7 @@ function Actions({ register, saving, deleting, onSave, onDelete }: ActionsProps)
   const { not_marked, present, absent, late } = useCounts(register);
   const ready = !deleting && !not_marked && present + absent + late > 0;
   return (
-    <SaveBar color={Deep.green} saving={saving} disabled={!ready} onSave={onSave}>
+    <SaveBar saving={saving} disabled={!ready} onSave={onSave}>
       {onDelete ? (
         <RoundButton
           label="Delete attendance"

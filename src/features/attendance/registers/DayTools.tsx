@@ -15,19 +15,12 @@ type DayToolsProps = Pick<ComponentProps<typeof DayButton>, 'onDay' | 'onOpen'> 
   total: number | undefined;
   sums: readonly (readonly [label: string, count: number, color: string])[];
   hints: readonly string[];
-  color?: string;
 };
 
 /** The part above the rows of a day's register: the day, how many people have each mark, and buttons that mark everybody. */
-export const DayTools = ({ register, total, sums, hints, color, ...day }: DayToolsProps) => (
+export const DayTools = ({ register, total, sums, hints, ...day }: DayToolsProps) => (
   <>
-    <DayButton
-      {...day}
-      title="Select Attendance Date"
-      label="Attendance Date (Tap to change)"
-      english="long"
-      color={color}
-    />
+    <DayButton {...day} title="Select Attendance Date" label="Attendance Date (Tap to change)" english="long" />
     <Figures
       items={[
         ['Total', total ?? '—'],

@@ -116,7 +116,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         ) : null
       }
       empty={
-        <Answered asked={roster} card waiting={<Placeholder color={Deep.green} />}>
+        <Answered asked={roster} card waiting={<Placeholder />}>
           {() => <Placeholder icon={Users} text="No students found in this class section." />}
         </Answered>
       }
@@ -126,14 +126,12 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
             <Button
               label="Save draft"
               look="outlined"
-              color={Deep.green}
               disabled={!entries.length || saving}
               onPress={() => submit('DRAFT')}
               style={{ flex: 1 }}
             />
             <Button
               label={saving ? 'Saving…' : 'Submit'}
-              color={Deep.green}
               disabled={!entries.length || saving}
               onPress={async () => {
                 if (await confirm('Submit attendance?', confirmation, 'Submit')) await submit('SUBMITTED');

@@ -10,8 +10,10 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
+import { ScreenColors } from '@/ui/palette';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
+import { REGISTER } from '../colors';
 import { GET_MY_DUAL_ASSIGNMENTS, GET_STUDENT_DUAL_SETTING } from '../documents';
 import { backTo } from './backTo';
 import { DualRegister } from './DualRegister';
@@ -27,7 +29,12 @@ export function DualStudentAttendance() {
   const opened = useRecordParam<DualAssignment>('register');
   if (error) return <ErrorScreen text={explain(error)} onRetry={refetch} />;
   if (!academicYearId) return waiting;
-  if (opened) return <DualRegister assignment={opened} academicYearId={academicYearId} onBack={() => backTo(LIST)} />;
+  if (opened)
+    return (
+      <ScreenColors value={REGISTER}>
+        <DualRegister assignment={opened} academicYearId={academicYearId} onBack={() => backTo(LIST)} />
+      </ScreenColors>
+    );
   return (
     <Load query={GET_STUDENT_DUAL_SETTING} orNull waiting={waiting}>
       {({ getStudentDualAttendanceSetting: setting }) =>

@@ -158,7 +158,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
       }
       end={students.length ? <TextField register={texts} id="remarks" label="Remarks (optional)" multiline /> : null}
       empty={
-        <Answered asked={roster} card waiting={<Placeholder color={Deep.green} text="Loading students…" />}>
+        <Answered asked={roster} card waiting={<Placeholder text="Loading students…" />}>
           {() => (
             <Placeholder icon={Users} title="No Students" text="No students found enrolled in this class section." />
           )}
@@ -172,7 +172,6 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
               label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
               busy={roster.saving}
               busyLabel="Saving…"
-              color={Deep.green}
               disabled={!students.length || !canSubmit}
               onPress={save}
               style={{ flex: 1 }}
@@ -220,7 +219,6 @@ const TextField = ({ register, id, label, multiline }: TextFieldProps) => (
     labelled={false}
     placeholder={label}
     multiline={multiline}
-    color={Deep.green}
     value={useMark(register, id)}
     onChangeText={(text) => register.mark(id, text)}
   />

@@ -10,7 +10,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
-import { Deep, Radius, Spacing } from '@/ui/tokens';
+import { Colors, Deep, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { ClassPeriod } from './periods';
 
@@ -77,6 +77,7 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
         label="Reason for proxy (optional)"
         labelled={false}
         placeholder="Reason for proxy (optional)"
+        color={Colors.primary}
         {...typed('reason')}
       />
       <Button label="Set Proxy Teacher" busyLabel="Sending…" color={Deep.violet} onPress={exchange} />

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type Icon, IconButton } from '@/ui/Button';
-import { useColor } from '@/ui/palette';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, Shadow, Spacing } from '@/ui/tokens';
 
 type RoundButtonProps = { label: string; icon: Icon; color: string; disabled: boolean; onPress: () => unknown };
@@ -19,7 +19,6 @@ export const RoundButton = ({ color, disabled, ...rest }: RoundButtonProps) => (
 );
 
 type SaveBarProps = {
-  color?: string;
   saving: boolean;
   disabled: boolean;
   onSave: () => unknown;
@@ -28,8 +27,8 @@ type SaveBarProps = {
 };
 
 /** The bar below a register. Its save button is at the right end, so that it doesn't move when other buttons appear. */
-export function SaveBar({ color: given, saving, disabled, onSave, children }: SaveBarProps) {
-  const color = useColor(given);
+export function SaveBar({ saving, disabled, onSave, children }: SaveBarProps) {
+  const { primary } = useScreenColors();
   const { bottom } = useSafeAreaInsets();
   return (
     <View
@@ -44,7 +43,7 @@ export function SaveBar({ color: given, saving, disabled, onSave, children }: Sa
       <RoundButton
         label="Save attendance"
         icon={saving ? ActivityIndicator : Save}
-        color={color}
+        color={primary}
         disabled={disabled || saving}
         onPress={onSave}
       />
