@@ -20,13 +20,13 @@ type ListProps = {
   icon: Icon;
   failure: string;
   none: string;
-  /** Of a row, after the type. */
+  /** Gives the end of a row's text, which follows the type of the examination. */
   end: (exam: Exam) => string;
-  /** Over the number of examinations, where it is shown. */
+  /** The title of a card with the number of examinations. Without it, there is no such card. */
   counted?: string;
 };
 
-/** The first examinations of the school, to read. */
+/** The first 30 examinations of the school. */
 function AdminExamList({ title, icon, failure, none, end, counted }: ListProps) {
   const asked = useAsk({ query: FIND_ALL_EXAMS, variables: { input: { page: 1, limit: 30 } }, whole: true });
   const exams = asked.data?.findAllExams.exams ?? [];

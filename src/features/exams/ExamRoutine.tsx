@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import type { ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { Answered, type Asked, useAsk } from '@/data/ask';
@@ -24,23 +24,24 @@ import {
 import { StudentPage } from './StudentPage';
 
 export type RoutineLook = {
-  /** Of the subjects, and what is written on them. */
+  /** The colours of the subjects. */
   palette: readonly string[];
+  /** The colour of the times, which are written on the subject's colour. */
   ink: string;
   icon: Icon;
   waiting: string;
-  /** Below the title of a failure. */
+  /** The text below "Unable to load routine". */
   failure: string;
-  /** Stands for a missing title or notice. */
+  /** Replaces a missing type of examination, and a missing notice. */
   title?: string;
-  /** Sorts the papers of a day by their classes, under these names. */
+  /** Groups the papers of a day by class, and says how the classes are written. */
   classes?: ClassNames;
-  /** A third figure: what there is how many of. */
+  /** A third figure beside the exams and the days, such as the number of classes. */
   third?: (classes: number, papers: number) => readonly [label: string, count: number];
   /** The title and the figures stay in place while the days are scrolled. */
   fixed?: boolean;
   times: (entry: ExamScheduleEntry) => string;
-  /** Below a subject. */
+  /** Shown below the subject, such as its full marks. */
   marks: (entry: ExamScheduleEntry) => ReactNode;
 };
 
@@ -64,7 +65,7 @@ export const plainRoutine: RoutineLook = {
 
 type ExamRoutineProps = RoutineLook & { asked: Asked; routine: ExamRoutineRecord | null | undefined };
 
-/** When the papers of one examination are written. */
+/** The routine of an examination: the papers with their days and times. */
 export const ExamRoutine = ({ asked, routine, ...look }: ExamRoutineProps) => (
   <Answered
     asked={asked}
@@ -85,7 +86,7 @@ export const ExamRoutine = ({ asked, routine, ...look }: ExamRoutineProps) => (
   </Answered>
 );
 
-/** For a student's class. */
+/** The routine for the class of a student, also for the student's parents. */
 export function ParentExamRoutineDetail() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const asked = useAsk({
@@ -109,15 +110,18 @@ function Days({ routine, ...look }: DaysProps) {
   const { icon, title = '', classes, third, fixed } = look;
   const schedules = routine.schedules ?? [];
   const days = groupRoutineByDay(schedules, classes);
-  const rows = days.flatMap((day) => [
-    <DayTitle key={day.label} {...day} count={classes ? undefined : day.entries.length} />,
-    ...day.classes.flatMap(({ label, entries }) => [
-      ...(label === (classes?.fallback ?? '') ? [] : [<ClassTitle key={label} label={label} count={entries.length} />]),
-      ...entries.map((entry, at) => (
-        <Paper key={at} entry={entry} named={label === classes?.fallback ? classes : undefined} {...look} />
-      )),
-    ]),
-  ]);
+  const rows: ReactElement[] = [];
+  for (const day of days) {
+    rows.push(<DayTitle key={day.label} {...day} count={classes ? undefined : day.entries.length} />);
+    for (const { label, entries } of day.classes) {
+      const hasTitle = label !== (classes?.fallback ?? '');
+      if (hasTitle) rows.push(<ClassTitle key={label} label={label} count={entries.length} />);
+      const papers = entries.map((entry, at) => (
+        <Paper key={at} entry={entry} named={hasTitle ? undefined : classes} {...look} />
+      ));
+      rows.push(...papers);
+    }
+  }
   const notice = routine.noticeDescription || title;
   const classCount = new Set(schedules.map((one) => one.className).filter(Boolean)).size;
   const heading = (
@@ -173,7 +177,7 @@ const ClassTitle = ({ label, count }: { label: string; count: number }) => (
 
 type PaperProps = RoutineLook & {
   entry: ExamScheduleEntry;
-  /** Writes the class into the card, where no title above it does. */
+  /** Writes the class into the card. Needed for a class that is called like the fallback, such as "General", since it gets no title. */
   named?: ClassNames;
 };
 

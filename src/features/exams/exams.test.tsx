@@ -24,7 +24,7 @@ const exam = (examinationId: string, examinationStatus: string | null = null) =>
   resultV2Enabled: false,
 });
 
-test('a student reads every examination with its own days, and how many are left', async () => {
+test('a student sees every examination with its days, and how many are still to come', async () => {
   const statuses = ['upcoming', 'Ongoing', null, 'cancelled', 'Postponed'];
   await open(<StudentExamRoutine />, {
     GetStudentExaminations: () => ({ getStudentExaminations: statuses.map((status, at) => exam(`${at}`, status)) }),
@@ -38,7 +38,7 @@ test('a student reads every examination with its own days, and how many are left
   expect(router.push).toHaveBeenCalledWith({ pathname: '/(mainScreen)/exam-schedule/[id]', params: { id: '3' } });
 });
 
-test('a parent reads the examinations of the child chosen elsewhere, else the first, and no failure as a child without any', async () => {
+test('a parent sees the examinations of the chosen child or else of the first, and no "There is no exam" after a failure', async () => {
   const child = (studentId: string) => ({
     studentId,
     studentGeneratedId: null,
@@ -83,7 +83,7 @@ const paper = (subjectName: string, examDate: string | null, startTime: string |
     ...more,
   }) as ExamScheduleEntry;
 
-test('papers stand under the day before their date, by the clock, however it is written', () => {
+test('papers stand under the day before `examDate`, sorted by time, however that is written', () => {
   const given = [
     paper('Science', '2024-05-10', '01:00 PM'),
     paper('Lost', 'soon', '09:00'),
@@ -115,12 +115,12 @@ test('papers stand under the day before their date, by the clock, however it is 
   ]);
 });
 
-test('a subject has one colour everywhere', () => {
+test('a subject always has the same colour', () => {
   const places = ['0', '1', '2', '3', '4', '5', '6', '7'];
   expect(['', 'abc', 'Nepali', 'English'].map((name) => subjectColour(name, places))).toEqual(['0', '2', '3', '0']);
 });
 
-test('a routine counts its holidays, shows full marks of 0, and tells one that is empty from none and from a failure', async () => {
+test('a routine counts holidays and shows full marks of 0, and an empty one differs from a missing one and from a failure', async () => {
   const answer = jest.fn();
   const { client } = await open(<ParentExamRoutineDetail />, { GetExamRoutineForStudentClass: answer });
   await screen.findByText('Unable to load routine');
@@ -138,7 +138,7 @@ test('a routine counts its holidays, shows full marks of 0, and tells one that i
   });
   const again = async (data: object) => {
     answer.mockReturnValue(data);
-    await client.refetchObservableQueries();
+    await act(async () => void (await client.refetchObservableQueries()));
   };
   await again({ getExamRoutineForStudentClass: null });
   await screen.findByText('No Exam Routine Found');

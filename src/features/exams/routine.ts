@@ -7,17 +7,17 @@ import { clockMinutes, formatKathmanduDateKey, formatKathmanduDateTime, type Mom
 import { joinParts } from '@/ui/text';
 
 type StudentRoutine = NonNullable<ResultOf<typeof GET_EXAM_ROUTINE_FOR_STUDENT_CLASS>['getExamRoutineForStudentClass']>;
-/** A paper, or a holiday between them. The routines of a whole school name the class. */
+/** A paper, or a holiday between two papers. Only the routines for principals and teachers name the class. */
 export type ExamScheduleEntry = Omit<NonNullable<StudentRoutine['schedules']>[number], 'subjectId'> & {
   className?: string | null;
   sectionName?: string | null;
 };
 export type ExamRoutineRecord = Omit<StudentRoutine, 'schedules'> & { schedules: ExamScheduleEntry[] | null };
 
-/** "Saturday" */
+/** The day of the week, such as "Saturday". */
 export const getDayOfWeek = (day: Moment) => formatKathmanduDateTime(day, { weekday: 'long' });
 
-/** What stands between a class and its section, and over papers without a class. */
+/** How classes are written: `separator` stands between class and section, and `fallback` above papers without a class. */
 export type ClassNames = { separator: string; fallback: string };
 export const classOf = ({ className, sectionName }: ExamScheduleEntry, { separator, fallback }: ClassNames) =>
   className?.trim() ? joinParts([className, sectionName], separator) : fallback;
@@ -32,12 +32,12 @@ function grouped<Row>(rows: readonly Row[], keyOf: (row: Row) => string) {
   return [...groups];
 }
 
-/** Sorts behind every day and every time. */
+/** Stands for a day or a time that is missing. It is sorted after all others. */
 const LAST = '~';
 
 /**
- * The papers day by day and class by class, in the order of their times. `examDate` is the day after the paper. Papers without a
- * readable day come last, under "Invalid Date".
+ * Groups papers by day, and then by class, in the order of their times. The server gives the day after the paper as `examDate`. Papers
+ * without a readable day come last, under "Invalid Date".
  */
 export function groupRoutineByDay<Entry extends ExamScheduleEntry>(
   schedules: readonly Entry[],
@@ -59,7 +59,7 @@ export function groupRoutineByDay<Entry extends ExamScheduleEntry>(
   });
 }
 
-/** Always the same colour for the same subject, by a hash of 32 bits. */
+/** The colour of a subject. It is worked out from the name, so that a subject has the same colour everywhere. */
 export function subjectColour(name: string, palette: readonly string[]) {
   let hash = 0;
   for (let at = 0; at < name.length; at++) hash = (Math.imul(31, hash) + name.charCodeAt(at)) | 0;

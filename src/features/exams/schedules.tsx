@@ -1,4 +1,4 @@
-// The examinations of a student and of a parent's child; each opens its routine.
+// The lists of examinations for students and for parents. A press on an examination opens its routine.
 
 import { useLocalSearchParams } from 'expo-router';
 import ChartColumn from 'lucide-react-native/icons/chart-column';
@@ -68,15 +68,15 @@ const ofParent = {
 
 type ChildExamsProps = {
   studentId: string | null | undefined;
-  /** The question that brings the child. */
+  /** The question for the parent's children, which the list waits for if `studentId` isn't known yet. */
   before?: Answer;
-  /** Whose examinations they are. */
+  /** The child's name, which is shown above the list. */
   name?: string | null;
-  written: typeof englishDate;
+  write: typeof englishDate;
   none: string;
 };
 
-function ChildExams({ studentId, before, name, written, none }: ChildExamsProps) {
+function ChildExams({ studentId, before, name, write, none }: ChildExamsProps) {
   const { primary } = useScreenColors();
   const asked = useAsk({
     query: GET_STUDENT_EXAMINATIONS_FOR_PARENT,
@@ -88,8 +88,8 @@ function ChildExams({ studentId, before, name, written, none }: ChildExamsProps)
     <ExamList
       {...ofParent}
       facts={(exam) => [
-        ['Start Date', written(exam.examinationStartDate)],
-        ['End Date', written(exam.examinationEndDate)],
+        ['Start Date', write(exam.examinationStartDate)],
+        ['End Date', write(exam.examinationEndDate)],
         ['Academic Year', exam.examinationYear ?? ''],
       ]}
       empty={{ icon: BOOKS, title: 'There is no exam', text: none }}
@@ -120,7 +120,7 @@ export function ParentExamRoutine() {
       studentId={child?.studentId}
       name={name}
       before={asked}
-      written={nepaliDate}
+      write={nepaliDate}
       none="No examination routine is available at the moment."
     />
   );
@@ -128,7 +128,5 @@ export function ParentExamRoutine() {
 
 export function ChildExamRoutine() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  return (
-    <ChildExams studentId={id} written={englishDate} none="No examination routine is available for this student." />
-  );
+  return <ChildExams studentId={id} write={englishDate} none="No examination routine is available for this student." />;
 }

@@ -1,4 +1,4 @@
-// The papers of all classes that a principal or a teacher looks after.
+// The exam routines for principals and teachers, with the papers of several classes.
 import { useLocalSearchParams } from 'expo-router';
 import BookOpen from 'lucide-react-native/icons/book-open';
 import { View } from 'react-native';

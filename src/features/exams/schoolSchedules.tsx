@@ -1,4 +1,4 @@
-// The examinations of the academic year, as principals and teachers look them up; each opens its routine.
+// The lists of a year's examinations for principals and teachers. A press on an examination opens its routine.
 import ChartColumn from 'lucide-react-native/icons/chart-column';
 import { View } from 'react-native';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';

@@ -4,7 +4,7 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Arrangement, type Seat, seatRows, seatSide, seatSize } from './seats';
 
-/** What stands between the edge of the screen and the seats: inside a card, and alone. */
+/** The width that the seats can't use, at both sides together: inside a card, and on the full screen. */
 const AROUND = { card: 64, screen: 48 };
 
 type SeatGridProps = { arrangement: Arrangement; minimised?: boolean; fullScreen?: boolean };
@@ -68,5 +68,5 @@ function SeatSquare({ student, side, minimised }: SeatSquareProps) {
   );
 }
 
-/** The size in which a text fits into a square; letters are about six tenths as wide as high. */
+/** The font size at which a text fits into a seat, but at most `most`. Letters are about 0.62 times as wide as high. */
 const fitting = (text: string, side: number, most: number) => Math.min(most, (side - 4) / (0.62 * (text.length || 1)));

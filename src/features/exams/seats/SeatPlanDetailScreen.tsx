@@ -26,7 +26,7 @@ import { type Arrangement, type Room, seated, seatSize } from './seats';
 
 const { primary } = RoleColors.Teacher;
 const CHAIR = textIcon('🪑');
-/** The side of the button that lies over a room's header. */
+/** The width of the button that lies over a room's header, for which the header leaves a gap. */
 const TOGGLE = 44;
 
 const renderSeatArrangement = (arrangement: Arrangement, minimised: boolean, fullScreen = false) => (
@@ -155,7 +155,7 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
         ))}
       </Expandable>
       {arrangement ? (
-        // Beside the header, which is a button itself, though it looks like a part of it.
+        // This button looks like a part of the header. It can't be inside, since the header is a button itself.
         <IconButton
           label={`${minimised ? 'Enlarge' : 'Minimise'} seats of ${name ?? ''}`}
           icon={minimised ? Maximize2 : Minimize2}

@@ -19,8 +19,8 @@ test.each([
   ['a card', 6, 360 - 64, false, 40],
   ['the whole screen', 6, 360 - 48, false, 42.67],
   ['a card with many columns', 8, 360 - 64, false, 28],
-  ['the same in small', 8, 360 - 64, true, 30],
+  ['a card with many columns, minimised', 8, 360 - 64, true, 30],
   ['a wide room', 60, 360 - 64, false, 12],
-])('a seat in %s', (_, columns, width, minimised, side) => {
+])('the side of a seat in %s', (_, columns, width, minimised, side) => {
   expect(seatSide(columns, width, minimised).side).toBeCloseTo(side, 2);
 });

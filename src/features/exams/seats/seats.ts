@@ -15,26 +15,27 @@ const by = (place: Place) => (one: Seat, other: Seat) => Number(one[place] ?? 0)
 /** The seats row by row, each from left to right. A row or a column without a seat leaves no gap. */
 export function seatRows({ seats }: Arrangement) {
   const rows = new Map<number, Seat[]>();
-  for (const seat of [...(seats ?? [])].sort(
+  const sorted = [...(seats ?? [])].sort(
     (one, other) => by('row')(one, other) || by('col')(one, other) || by('seatIndex')(one, other),
-  )) {
+  );
+  for (const seat of sorted) {
     const row = Number(seat.row ?? 0);
     rows.set(row, [...(rows.get(row) ?? []), seat]);
   }
   return [...rows.values()];
 }
 
-/** How wide and deep a room is. Without a number of columns the widest row gives it. */
+/** How many columns and rows of seats a room has. If the number of columns is missing, the longest row gives it. */
 export function seatSize(arrangement: Arrangement) {
   const columns = Number(arrangement.columns) || Math.max(1, ...seatRows(arrangement).map((row) => row.length));
   return { columns, rows: Math.ceil((arrangement.seats?.length ?? 0) / columns) };
 }
 
-const LEAST = 12;
+const LEAST_SIDE = 12;
 
-/** The side of a seat, and the room around it, where so many columns share a width. */
+/** The side of a seat and the margin around it, so that a row with this many columns fits into the width. */
 export function seatSide(columns: number, width: number, minimised: boolean) {
   const [most, margin] = minimised ? [30, 2] : [50, 4];
   const side = (width - (columns + 1) * 2 * margin) / columns;
-  return { side: Math.max(LEAST, Math.min(most, side)), margin };
+  return { side: Math.max(LEAST_SIDE, Math.min(most, side)), margin };
 }

@@ -13,7 +13,7 @@ const ACTIONS = [
   ['download', 'Download'],
 ] as const;
 
-/** The admit cards of an examination. The school prints them; nothing comes to this phone. */
+/** The admit cards of an examination. The buttons only ask the school for a card, and bring no file to the phone. */
 export function AdmitCardScreen() {
   const { exams, examId, setExam } = useExamChoice();
   const cards = useAsk({

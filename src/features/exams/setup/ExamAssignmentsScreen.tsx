@@ -10,7 +10,7 @@ import { Words } from '@/ui/Words';
 import { ASSIGN_CLASS, ASSIGN_SUBJECT } from '../documents';
 import { outcome, PickerCard, SetupPage, useExamChoice, useSubjects } from './parts';
 
-/** Lets a class take part in an examination, and then all its subjects. */
+/** Assigns a class to an examination, and all subjects of that class. */
 export function ExamAssignmentsScreen() {
   const { exams, exam, examId, setExam } = useExamChoice();
   const classes = useClasses();

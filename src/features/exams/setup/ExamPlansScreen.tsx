@@ -8,7 +8,7 @@ import { Words } from '@/ui/Words';
 import { GET_EXAM_SHIFTS, GET_SEAT_PLAN_BY_EXAM_ID, GET_TEACHER_PLAN_BY_EXAM } from '../documents';
 import { PickerCard, SetupList, useExamChoice } from './parts';
 
-/** How the rooms are filled in one shift of an examination, and which teachers watch over it. */
+/** How many students sit in each room during a shift of an examination, and which teachers supervise them. */
 export function ExamPlansScreen() {
   const { academicYearId } = useCurrentAcademicYear();
   const { exams, examId, setExam } = useExamChoice();
@@ -16,14 +16,14 @@ export function ExamPlansScreen() {
   const shifts = choicesOf(useAsk({ query: GET_EXAM_SHIFTS, variables: { examId }, skip: !examId }), (data) =>
     data.getExamShifts.shifts?.map((one) => [one.name, one.shiftId]),
   );
-  // An older copy of a plan would send people to the wrong room.
+  // The plans never come from the cache, since an old one would send people to the wrong room.
   const seats = useAsk({
     query: GET_SEAT_PLAN_BY_EXAM_ID,
     variables: { examId, shiftId },
     skip: !examId || !shiftId,
     fetchPolicy: 'no-cache',
   });
-  const watch = useAsk({
+  const duties = useAsk({
     query: GET_TEACHER_PLAN_BY_EXAM,
     variables: { input: { examId, year: academicYearId } },
     skip: !examId || !academicYearId,
@@ -33,11 +33,11 @@ export function ExamPlansScreen() {
   return (
     <SetupList
       title="Seat & Teacher Plan"
-      asked={watch}
-      rows={watch.data?.getTeacherDutiesByExam.teacherPlan?.duties ?? []}
+      asked={duties}
+      rows={duties.data?.getTeacherDutiesByExam.teacherPlan?.duties ?? []}
       none={
         examId ? (
-          <Answered card asked={watch}>
+          <Answered card asked={duties}>
             {() => <EmptyCard title="No teacher plan found." />}
           </Answered>
         ) : null

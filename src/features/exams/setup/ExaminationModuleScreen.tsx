@@ -62,7 +62,7 @@ const CARDS = [
   },
 ] as const;
 
-/** Where administrators find everything about examinations. */
+/** The menu from which administrators open the screens about examinations. */
 export const ExaminationModuleScreen = () => (
   <Page header={<ModuleHeader kicker="School Admin" title="Examination Module" />} gap="md">
     <Words quiet style={{ lineHeight: 20 }}>

@@ -22,7 +22,7 @@ const EMPTY = { name: '', type: 'Terminal', submissionDeadline: '' };
 
 const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
 
-/** Creates examinations of the active year, and lists those there are. */
+/** Creates an examination in the active year, and lists the existing ones. */
 export function ManageExamsScreen() {
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const existing = useExams(20);

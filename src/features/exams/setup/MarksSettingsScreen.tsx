@@ -12,7 +12,7 @@ const TABS = [
   { value: 'settings', label: 'Settings' },
 ] as const;
 
-/** Full marks of a subject, and what an examination counts and who sees it. */
+/** Two tabs: one sets the full marks of a subject, the other one the settings of an examination. */
 export function MarksSettingsScreen() {
   const first = useLocalSearchParams<{ tab?: string }>().tab;
   const [tab, setTab] = useState(first === 'settings' ? 'settings' : 'marks');
@@ -31,7 +31,7 @@ export function MarksSettingsScreen() {
   );
 }
 
-/** What was typed in it stays while the other one is in front. */
+/** The content of a tab. While the other tab is in front, this one is hidden and not removed, so that typed text stays. */
 const Tab = ({ inFront, children }: { inFront: boolean; children: ReactNode }) => (
   <View style={{ display: inFront ? 'flex' : 'none', gap: Spacing.base }}>{children}</View>
 );

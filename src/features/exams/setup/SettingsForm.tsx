@@ -16,7 +16,7 @@ import { Words } from '@/ui/Words';
 import { GET_EXAM_SETTINGS, SAVE_OR_UPDATE_EXAM_SETTINGS } from '../documents';
 import { ADMIN, outcome } from './parts';
 
-/** Of an examination that has none yet. */
+/** The settings of an examination for which the school has stored none yet. */
 const FIRST = {
   evaluationType: 'marks',
   gradingTemplate: '',
@@ -26,7 +26,7 @@ const FIRST = {
 };
 type Settings = typeof FIRST;
 
-/** What the school has stored; what it leaves out is as in a new examination. */
+/** The settings that the school has stored. Missing ones are as in a new examination. */
 function settingsIn(data: Received<ResultOf<typeof GET_EXAM_SETTINGS>> | undefined): Settings {
   const stored = data?.getExamSettings.settings;
   return {
@@ -44,9 +44,9 @@ const READERS = [
   ['visibleToParents', 'Visible to Parents'],
 ] as const;
 
-/** How an examination is judged and who sees it: what is stored, and over it what has been changed here. */
+/** How an examination is evaluated and who can see it: the stored settings, with unsaved changes over them. */
 export function SettingsForm({ examId, inFront }: { examId: string; inFront: boolean }) {
-  // All of it goes back with a save, so it must not come from an older copy.
+  // The settings never come from the cache, which may hold older ones.
   const stored = useAsk({
     query: GET_EXAM_SETTINGS,
     variables: { examId },
@@ -54,7 +54,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     fetchPolicy: 'no-cache',
     whole: true,
   });
-  // The school answers with an error where there are none yet.
+  // For an examination without settings the school answers with an error.
   const [isNew, setNew] = useState(false);
   if (!isNew && CombinedGraphQLErrors.is(stored.error)) setNew(true);
   const [changes, setChanges] = useState<Partial<Settings>>({});
@@ -70,6 +70,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
           throw error;
         }),
       asSent: (settings: Partial<Settings>) => settings as Settings,
+      // Somebody else has saved the first settings since this form was opened.
       fault: (settings) => (!stored.data && settings.evaluationType ? CHANGED : undefined),
     },
   );
@@ -80,12 +81,18 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
 
   async function handleSaveSettings() {
     if (!examId) return tell('Select exam', 'Choose an exam before saving settings.');
-    // The first save means all that stands there, unless somebody else was quicker: then that shows, under what was changed here.
-    if (!(await save(stored.data ? settings : {}, now, { begin })))
-      return void (isNew && stored.refetch().catch(() => {}));
-    // They stand until the server shows them itself.
+    // `save` sends what differs from its first argument. If the school has no settings yet, that is everything on the screen.
+    const isSaved = await save(stored.data ? settings : {}, now, { begin });
+    if (!isSaved) {
+      // Somebody else may have saved the first settings: load and show them.
+      if (isNew) stored.refetch().catch(() => {});
+      return;
+    }
+    // The changes stay over the stored settings until those have been loaded again.
     stored.refetch().then(
-      ({ error }) => error || setChanges((later) => (later === changes ? {} : later)),
+      ({ error }) => {
+        if (!error) setChanges((later) => (later === changes ? {} : later));
+      },
       () => {},
     );
   }

@@ -21,12 +21,12 @@ const FIELDS = [
 
 const FIRST = { theoryFullMark: '75', practicalFullMark: '25', theoryCreditHour: '', practicalCreditHour: '' };
 
-/** What a subject counts in one class. It writes only: the stored marks are not shown. */
+/** Sets the full marks and the credit hours of a subject in a class. The form doesn't show the stored ones. */
 export function SubjectMarksForm({ examId }: { examId: string }) {
   const { values, select } = useCascade(['class', 'subject']);
   const classes = useClasses();
   const subjects = useSubjects(values.class);
-  // The next subject often counts as much.
+  // After a save the form keeps its numbers, since the next subject often has the same.
   const { form, typed, begin, deliver } = useForm<typeof FIRST>('subject marks', (sent) => sent ?? FIRST);
   const [send, sending] = useSend(ASSIGN_MARKS, outcome('Marks saved', 'Save failed'));
 

@@ -16,7 +16,7 @@ import { FIND_ALL_EXAMS, GET_SUBJECT_LIST } from '../documents';
 
 export const ADMIN = RoleColors.Admin.primary;
 
-/** What the screens say after a change; the server's own message stands in place of the texts. */
+/** The messages after a change. A message from the server replaces the text below the title. */
 export const outcome = (done: string, lost: string): Outcome => ({
   done: [done, 'Request completed.'],
   refused: [lost, 'Request completed.'],
@@ -33,12 +33,12 @@ type SetupListProps<Row> = Titled & {
   /** The question whose answer holds the rows. */
   asked: Answer;
   rows: readonly Row[];
-  /** In place of the rows. */
+  /** Shown when there are no rows. */
   none: ReactElement | null;
   row: (one: Row) => ReactElement;
 };
 
-/** A page that ends with many rows. */
+/** A page with a long list below its `children`. */
 export const SetupList = <Row,>({ title, children, asked, rows, none, row }: SetupListProps<Row>) => (
   <List
     header={<ModuleHeader kicker="Examination Module" title={title} />}
@@ -55,7 +55,7 @@ export const SetupList = <Row,>({ title, children, asked, rows, none, row }: Set
   />
 );
 
-/** The first examinations of the active year. Without a year, it is the year that failed or is still to come. */
+/** The first examinations of the active year. While the year itself is unknown, this tells whether it is loading or has failed. */
 export function useExams(limit = 30) {
   const { academicYearId, ...year } = useCurrentAcademicYear();
   const asked = useAsk({
@@ -66,7 +66,7 @@ export function useExams(limit = 30) {
   return academicYearId ? asked : { ...year, data: undefined };
 }
 
-/** One of them to choose; a choice ends with its year. */
+/** The examinations to choose from, and the chosen one. The choice ends when another year becomes active. */
 export function useExamChoice() {
   const exams = choicesOf(useExams(), (data) => data.findAllExams.exams?.map((one) => [one.examName, one.examId]));
   const [chosen, setExam] = useState('');

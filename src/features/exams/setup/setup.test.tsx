@@ -33,7 +33,7 @@ const lookups = {
 };
 const choose = (name: string) => press(name, 'radio');
 
-test('settings go back as they were but for what was changed, and none before they were read', async () => {
+test('a save changes only the settings that were changed here, and none can be saved before they have loaded', async () => {
   mockParams.tab = 'settings';
   const stored: Record<string, object> = {
     second: {
@@ -64,13 +64,13 @@ test('settings go back as they were but for what was changed, and none before th
 
   await choose('second');
   await press('Visible to Parents', 'switch');
-  // A colleague has changed something else meanwhile.
+  // A colleague has changed another setting meanwhile.
   stored.second = { ...stored.second, visibleToTeachers: true };
   await press('Save Settings');
   await waitFor(() => expect(titles()).toEqual(['Select exam', 'Settings saved']));
   expect(asked('SaveOrUpdateExamSettings')).toEqual([{ input: { ...stored.second, visibleToParents: false } }]);
 
-  // A new examination has none yet.
+  // A new examination has no settings yet.
   refused = true;
   await choose('first');
   await screen.findByRole('switch', { name: 'Visible to Teachers', checked: true });
@@ -79,7 +79,7 @@ test('settings go back as they were but for what was changed, and none before th
   expect(asked('SaveOrUpdateExamSettings')[1]).toMatchObject({ input: { examId: 'first', visibleToTeachers: true } });
   await waitFor(() => expect(titles().at(-1)).toBe('Save failed'));
 
-  // A colleague has given it some meanwhile: they show, and stay.
+  // A colleague has saved settings for it meanwhile. They are shown, and not replaced.
   refused = false;
   stored.first = { ...stored.second, examId: 'first' };
   await press('Save Settings');
@@ -88,7 +88,7 @@ test('settings go back as they were but for what was changed, and none before th
   expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2);
 });
 
-test('full marks are read in both scripts, an empty credit hour is left out, and what is no number is refused', async () => {
+test('full marks may have Nepali digits, an empty credit hour is left out, and a text that is no number is refused', async () => {
   mockParams.tab = '';
   const { asked } = await open(<MarksSettingsScreen />, { ...lookups, AssignMarks: () => ({ assignMarks: outcome }) });
   for (const name of ['first', 'Class 8', 'Nepali']) await choose(name);
