@@ -21,13 +21,15 @@ test.each([
     </DateInput>,
   );
   await press('Due');
-  const [{ value: shown, timeZoneName, onValueChange } = { value: new Date() }] = picker.mock.lastCall ?? [];
-  const clock = new Intl.DateTimeFormat('sv-SE', { timeZone: timeZoneName, dateStyle: 'short', timeStyle: 'short' });
-  expect(clock.format(shown)).toContain(value);
+  const opened = picker.mock.lastCall?.[0];
+  const timeZone = opened?.timeZoneName;
+  const clock = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'short' });
+  const shown = clock.format(opened?.value);
+  expect(shown).toContain(value);
 
   // The phone's picker changes only the day or only the time of the moment that it was given.
-  const [day = '', time = ''] = clock.format(shown).split(' ');
+  const [day = '', time = ''] = shown.split(' ');
   const chosen = mode === 'date' ? `${next}T${time}Z` : `${day}T${next}Z`;
-  onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, new Date(chosen));
+  opened?.onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, new Date(chosen));
   expect(onValue.mock.calls).toEqual([[next]]);
 });

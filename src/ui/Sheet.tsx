@@ -84,7 +84,8 @@ export const CloseButton = ({ onClose, closeLabel = 'Close' }: Pick<SheetProps, 
 
 /** Animates a window that opens: its sheet moves up by `offset`, and the screen behind it darkens by `dusk`. Closing has no animation. */
 export function useRise() {
-  const [{ offset, dusk }] = useState(() => ({ offset: new Animated.Value(500), dusk: new Animated.Value(0) }));
+  const [offset] = useState(() => new Animated.Value(500));
+  const [dusk] = useState(() => new Animated.Value(0));
   const window = usePressWindow();
   useEffect(() => {
     const native = { useNativeDriver: !inBrowser, isInteraction: false };

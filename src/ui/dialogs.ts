@@ -37,18 +37,14 @@ export const confirm = async (title: string, text: string, yes: string, { no = '
   ])) === 1;
 
 /** Offers several buttons and gives the text of the pressed one. Undefined when the person went back instead. */
-export const choose = async <Button extends string>(
+export async function choose<Button extends string>(
   title: string,
   text: string | undefined,
   buttons: readonly Button[],
-) =>
-  buttons[
-    await show(
-      title,
-      text,
-      buttons.map((button) => ({ text: button })),
-    )
-  ];
+) {
+  const choices = buttons.map((button) => ({ text: button }));
+  return buttons[await show(title, text, choices)];
+}
 
 /** Closes all dialogs as the back button does, since the person that they were for has signed out. */
 export const leaveDialogs = () => {
