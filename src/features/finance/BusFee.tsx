@@ -14,10 +14,10 @@ import { Words } from '@/ui/Words';
 const LOST = 'Bus fee details are not available for this student login yet.';
 type Answer = ResultOf<typeof GET_STUDENT_TRANSPORT_OVERVIEW>;
 
-/** What the school bus costs the student, if there is a place on it. */
+/** What the school bus costs a student who has a place on it. */
 export function BusFee({ asked }: { asked: Asked<Answer> }) {
   const { data, error, loading, failed, refetch } = asked;
-  // The school says no in words of its own to students who don't ride, or no longer do. That holds until there is another answer.
+  // For students who don't take the bus the school refuses the answer with a message. That stays on the screen until another answer comes.
   const says = refusal(error);
   const [refused, setRefused] = useState(says);
   if (!loading && (!error || says !== undefined) && refused !== says) setRefused(says);

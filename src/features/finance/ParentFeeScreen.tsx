@@ -25,7 +25,7 @@ import { AmountLine, Inks, PaidBar, Records, SummaryCard } from './parts';
 
 const { primary, gradient } = RoleColors.Parent;
 
-/** What one child of the parent owes and what was paid for it: the child that the parent's other screens are about. */
+/** What is owed and was paid for one child of the parent, the one that was chosen on the parent's other screens. */
 export function ParentFeeScreen() {
   const { child, ...list } = useChild();
   const studentId = child?.studentId ?? '';
@@ -148,7 +148,7 @@ function Entries({ tab, ledger, error }: { tab: Tab; ledger: Ledger; error: unkn
   );
 }
 
-/** A payment that unfolds into what it was for. */
+/** A payment. A press unfolds what it was for. */
 export function ExpandablePaymentCard({ payment }: { payment: Payment }) {
   const { paymentNo, paymentDate, paymentMethod, isPartialPayment, amountPaid, totalDiscount, details } = payment;
   return (

@@ -25,7 +25,7 @@ export const PrincipalSalaryScreen = () => <SalaryScreen roleLabel="Principal" /
 export const StaffSalaryScreen = () => <SalaryScreen roleLabel="Staff" />;
 export const TeacherSalaryScreen = () => <SalaryScreen roleLabel="Teacher" />;
 
-/** What the signed-in person earns each month and has been paid. */
+/** The salary of the signed-in person: the monthly amount, and all payments. */
 export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
   const { data, ...answer } = useAsk({ query: GET_MY_SALARY_HISTORY, whole: true });
   const { primary, gradient } = useScreenColors();
@@ -111,7 +111,7 @@ const Components = ({ title, tone, items, sign = '' }: ComponentsProps) =>
     </Card>
   ) : null;
 
-/** One month's payment, which unfolds into how it was reckoned. */
+/** The salary of one month. A press unfolds how it was calculated. */
 export function PaymentCard({ payment }: { payment: Payment }) {
   const { primary } = useScreenColors();
   const { paymentMonth, paymentYear, paymentDate, paymentMethod, debitRemain, referenceNumber, remarks } = payment;

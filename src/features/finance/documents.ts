@@ -1,4 +1,4 @@
-// What an administrator's accounts ask and book.
+// The operations of the screen where administrators book fees and salaries.
 import { graphql } from '@/api/graphql';
 
 export const CREATE_SCHOOL_FEE = graphql(`
@@ -37,7 +37,7 @@ export const GET_STUDENT_PAYMENT_INFO = graphql(`
   }
 `);
 
-/** The IDs of all who can be paid. */
+/** The IDs of all people who can get a salary. */
 export const GET_PAID_PEOPLE = graphql(`
   query GetPaidPeople($most: Float!) {
     getAllStaffs(currentPage: 1, pageSize: $most) { totalStaffs staffList { staffId customId } }

@@ -60,7 +60,7 @@ test.each<[string, number[], boolean | undefined]>([
 });
 
 test('writes a payment down as the school wants it', () => {
-  // In Kathmandu the new year has begun.
+  // At this moment it is 1 January in Kathmandu, and still 31 December in UTC.
   const now = new Date('2025-12-31T18:30:00.000Z');
   const typed = { sum: 300, method: ' Bank ', remarks: ' ', academicYearId: '' };
   const info = { success: true, message: null, student: null, outstandingCharges: charges(0, 200, 500) };

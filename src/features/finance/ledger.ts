@@ -1,4 +1,4 @@
-// What the ledgers of fees and salaries come to, and how they write it.
+// The sums of fees and salaries, and how their dates and words are written.
 import { AD_MONTHS } from '@/calendar/months';
 import { amount, sumOf } from '@/core/money';
 import { capitalised } from '@/ui/text';
@@ -6,7 +6,7 @@ import { capitalised } from '@/ui/text';
 type Money = string | number | null;
 type Maybe<Row> = readonly Row[] | null;
 
-/** As far as the student's and the parent's view of it agree. */
+/** The part of a student's ledger that both the student's and the parent's answer have. */
 export type Ledger = {
   summary: { totalAmountDue: Money; totalAmountPaid: Money } | null;
   outstandingCharges: Maybe<{ originalAmount: Money; approvedAmount: Money; remainingAmount: Money }>;
@@ -14,7 +14,7 @@ export type Ledger = {
   appliedFines: Maybe<{ remainingAmount: Money }>;
 };
 
-/** Nothing while the ledger is not known: a part that is missing beside an error is no empty one. */
+/** The sums of a ledger; undefined while it is unknown. With an `error`, a missing part is unknown too, and not zero. */
 export function sumsOf(ledger: Ledger | undefined, error: unknown) {
   if (!ledger) return undefined;
   const { summary, outstandingCharges: charges, existingPaymentHistory: payments, appliedFines: fines } = ledger;
@@ -23,7 +23,7 @@ export function sumsOf(ledger: Ledger | undefined, error: unknown) {
     receivable: amount(summary?.totalAmountDue) || sumOf(charges, (one) => one.remainingAmount),
     bills: sumOf(charges, (one) => amount(one.originalAmount) || one.approvedAmount),
     fines: sumOf(fines, (one) => one.remainingAmount),
-    /** As the school adds it up. */
+    /** The total that the school itself gives. */
     paid: amount(summary?.totalAmountPaid),
     payments: sumOf(payments, (one) => one.amountPaid),
     discount: sumOf(payments, (one) => one.totalDiscount),
@@ -34,16 +34,16 @@ export function sumsOf(ledger: Ledger | undefined, error: unknown) {
 export const paidShare = (paid: number, due: number) => (paid + due > 0 ? Math.round((100 * paid) / (paid + due)) : 0);
 
 export const spaced = (word: string | null | undefined) => (word ?? '').replaceAll('_', ' ');
-/** "first term" as "First Term"; what has capitals keeps them. */
+/** Turns "first term" into "First Term", and keeps other capitals. */
 export const titled = (text: string) => text.replace(/\w+/g, capitalised);
 
-/** "3", "03" and 3 as "Mar"; nothing for any other text. */
+/** Turns "3", "03" and 3 into "Mar". Undefined for anything that is no month. */
 export const monthName = (month: string | number | null | undefined) =>
   AD_MONTHS[Number.parseInt(String(month ?? ''), 10) - 1]?.slice(0, 3);
 
 type Scheduled = { period: string | null; periodicity: string | null; periodLabel: string | null };
 
-/** When a payment to come is due: "2082-1" of every month is "Jan 2082", "first-term" is "First Term". */
+/** The period of a future payment in words: "2082-1" becomes "Jan 2082" for a monthly one, and "first-term" becomes "First Term". */
 export function periodText({ period, periodicity, periodLabel }: Scheduled) {
   if (periodLabel || !period) return periodLabel ?? '';
   const parts = period.split('-');

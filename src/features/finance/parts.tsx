@@ -1,4 +1,4 @@
-// What the screens about fees and salaries are made of.
+// The parts of the screens about fees and salaries.
 
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
@@ -11,19 +11,19 @@ import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 const INK = Colors.textOnPrimary;
-/** What a sum says, in colours that are light enough for the dark card. */
+/** Colours for sums on the dark summary card. */
 export const Inks = { red: '#FECACA', green: '#BBF7D0', amber: '#FDE68A' } as const;
 
 type MetricProps = Pick<ComponentProps<typeof Fact>, 'color' | 'light'> & { label: string; value: string };
 
-/** A sum below its name, several to a line. */
+/** A sum below its name. Several of them fit into a row. */
 export const Metric = (metric: MetricProps) => (
   <View accessible style={{ flexGrow: 1, flexBasis: '28%', minWidth: metric.light ? 120 : 80 }}>
     <Fact {...metric} />
   </View>
 );
 
-/** Sums in cards beside one another. */
+/** A row of cards with a sum in each. */
 export const MetricCards = ({ items }: { items: readonly MetricProps[] }) => (
   <Line style={{ alignItems: 'stretch' }}>
     {items.map((one) => (
@@ -37,7 +37,7 @@ export const MetricCards = ({ items }: { items: readonly MetricProps[] }) => (
 type SummaryCardProps = {
   gradient: readonly [string, string];
   caption: string;
-  /** What the title is, where it is an amount. */
+  /** Shown above the title when that is an amount, to say what it is. */
   over?: string;
   title: string;
   line?: string;
@@ -45,7 +45,7 @@ type SummaryCardProps = {
   children?: ReactNode;
 };
 
-/** What everything comes to, in the role's colours. */
+/** The card with the totals, in the role's colours. */
 export const SummaryCard = ({ gradient, caption, over, title, line, sums, children }: SummaryCardProps) => (
   <RoleGradient colors={gradient} style={{ ...Shadow.md, gap: Spacing.md, borderRadius: Radius.xl }}>
     <View style={{ gap: 2 }}>
@@ -67,7 +67,7 @@ export const SummaryCard = ({ gradient, caption, over, title, line, sums, childr
   </RoleGradient>
 );
 
-/** How far everything is paid; nothing while that is not known. */
+/** A bar with the paid share in per cent. It is empty while that is unknown. */
 export const PaidBar = ({ share, text }: { share: number | undefined; text: string }) => (
   <View style={{ gap: Spacing.xs }}>
     <View style={{ height: 8, borderRadius: 4, backgroundColor: 'rgba(255, 255, 255, 0.25)', overflow: 'hidden' }}>
@@ -83,13 +83,13 @@ type AmountLineProps = {
   name: string;
   value: string;
   color?: string;
-  /** Below the name. */
+  /** Shown below the name. */
   text?: string;
-  /** Below the amount: what is still owed. */
+  /** Shown below the amount, such as what is still owed. */
   note?: string | false | null;
 };
 
-/** One part of a payment or of a salary, with its amount. */
+/** One item of a payment or a salary, with its amount. */
 export const AmountLine = ({ name, value, color, text, note }: AmountLineProps) => (
   <Line top>
     <Column>
@@ -115,22 +115,22 @@ export const AmountLine = ({ name, value, color, text, note }: AmountLineProps) 
 
 export type RecordsProps<Row> = {
   rows: readonly Row[] | null;
-  /** Why the ledger may not be whole. */
+  /** The error that came with the ledger. It means that missing rows are unknown, and not that there are none. */
   error?: unknown;
   icon: Icon;
   empty: string;
-  /** What they are, for screen readers, where several lists stand on a page. */
+  /** Names the list for screen readers, where a page has several. */
   of?: string;
   children: (row: Row, key: number) => ReactNode;
 };
 
-/** More are drawn when somebody asks for them: years of entries would hold the page up. */
+/** The number of rows that are shown at first. A press shows the rest, since drawing years of entries takes long. */
 const FIRST = 12;
 
-/** A list that is missing beside an error is not known to be empty. */
+/** True when the rows are missing because of an error, so that nobody knows whether there are any. */
 export const isLost = ({ rows, error }: Pick<RecordsProps<unknown>, 'rows' | 'error'>) => !rows && !!error;
 
-/** The cards of one kind of entries, or that there are none. */
+/** The cards of a list, or a text that there are none. */
 export function Records<Row>({ rows, error, icon, empty, of, children }: RecordsProps<Row>) {
   const [all, showAll] = useState(false);
   if (isLost({ rows, error })) return <FailureLine text="This part could not be loaded." />;

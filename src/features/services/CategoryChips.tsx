@@ -3,13 +3,13 @@ import { CHIP, ChipRow } from '@/ui/ChipRow';
 import { Note } from '@/ui/Note';
 
 type CategoryChipsProps = {
-  /** As `choicesOf` gives them. */
+  /** What `choicesOf` gives. */
   categories: {
     items: readonly { label: string | null; value: string }[];
     error?: string;
     onRetry: () => unknown;
   };
-  /** Empty for all. */
+  /** The id of the chosen category; an empty text means all. */
   value: string;
   onSelect: (id: string) => void;
 };
@@ -17,7 +17,7 @@ type CategoryChipsProps = {
 /** Narrows a list to one category. */
 export const CategoryChips = ({ categories: { items, error, onRetry }, value, onSelect }: CategoryChipsProps) => (
   <>
-    {/* The room stays, so that nothing below moves when they come. */}
+    {/* Keeps the height of the chips, so that nothing below moves when they come. */}
     <View style={{ minHeight: CHIP }}>
       {items.length ? (
         <ChipRow

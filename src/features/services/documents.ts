@@ -1,4 +1,4 @@
-// The hostel: who sleeps where, and what was paid for it.
+// The operations of the hostel: rooms, students and payments.
 import { graphql } from '@/api/graphql';
 
 export const GET_HOSTEL_REPORT_SUMMARY = graphql(`

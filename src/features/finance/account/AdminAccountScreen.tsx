@@ -31,7 +31,7 @@ type Mode = keyof typeof MODES;
 
 const EMPTY = { student: null as ChosenStudent | null, employeeId: '', amount: '', method: 'Cash', remarks: '' };
 
-/** Where administrators book what a student has paid, and what somebody who works here has been paid. */
+/** Where administrators book fees that students have paid, and salaries that were paid to employees. */
 export function AdminAccountScreen() {
   const { mode: first } = useLocalSearchParams<{ mode?: string }>();
   const [mode, setMode] = useState<Mode>(first === 'salary' ? 'salary' : 'fee');
@@ -50,7 +50,7 @@ export function AdminAccountScreen() {
     setSearch('');
   }
 
-  /** What keeps the form from being sent. */
+  /** The message about what is missing in the form; undefined when it can be sent. */
   function missing(): [title: string, text: string] | undefined {
     if (isFee && !student) return ['Student required', 'Search and select a student first.'];
     if (!isFee && !employeeId.trim()) return ['Missing details', 'Teacher or Staff ID is required.'];
@@ -64,7 +64,7 @@ export function AdminAccountScreen() {
     const payment = { sum: readSum(amount), method, remarks };
     const isPaid = isFee ? fees.pay(payment, begin) : paySalary(latinDigits(employeeId).trim(), payment, begin);
     if (!(await deliver(isPaid))) return;
-    // Whoever has turned to somebody else meanwhile keeps what was typed for them.
+    // Clears only what was sent. If another student or employee was chosen meanwhile, what was typed for them stays.
     change((latest) => ({
       ...(latest.student === student &&
         latest.employeeId === employeeId && {

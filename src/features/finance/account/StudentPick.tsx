@@ -46,7 +46,7 @@ type StudentPickProps = {
   onText: (text: string) => void;
 };
 
-/** Whom a fee is paid for: looked up by name or ID, or the one who was found. */
+/** The student whose fee is paid: first a search by name or ID, then the chosen student. */
 export function StudentPick({ student, ...search }: StudentPickProps) {
   if (!student) return <StudentSearch {...search} />;
   const { generatedId, name, className, sectionName } = student;
@@ -86,7 +86,7 @@ function StudentSearch({ onChoose, text, onText }: Omit<StudentPickProps, 'stude
 
 type FoundProps = {
   searchQuery: string;
-  /** More was typed since: nothing is known of that yet. */
+  /** True while the results belong to an earlier text than the typed one. */
   isOld: boolean;
   onChoose: (student: ChosenStudent) => void;
 };

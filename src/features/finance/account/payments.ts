@@ -1,16 +1,16 @@
-// How a payment is written down.
+// Builds what is sent to book a fee or a salary, and tells whether a fee was booked.
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { AD_MONTHS } from '@/calendar/months';
 import { amount, rounded, sumOf } from '@/core/money';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import type { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
 
-/** What the school knows of a student's debts. */
+/** What a student owes, as the server sends it. */
 export type PaymentInfo = NonNullable<ResultOf<typeof GET_STUDENT_PAYMENT_INFO>['getStudentPayment']>;
 type FeeInput = VariablesOf<typeof CREATE_SCHOOL_FEE>['input'];
 type SalaryInput = VariablesOf<typeof SAVE_SALARY_PAYMENT>['input'];
 type Charges = NonNullable<PaymentInfo['outstandingCharges']>;
-/** What both forms hold. */
+/** The fields that the forms for fees and salaries share. */
 type Typed = { sum: number; method: string; remarks: string; academicYearId: string };
 
 export const openCharges = (info: PaymentInfo | undefined) =>
@@ -36,13 +36,16 @@ export function buildPaymentDetails(sum: number, charges: Charges): FeeInput['pa
   });
 }
 
-/** What is owed, as a text to compare later: "charge-1 2500". */
+/** The open charges as a text such as "charge-1 2500". When it differs later, somebody else has changed them. */
 export const owedIn = (info: PaymentInfo | undefined) =>
   openCharges(info)
     .map(({ chargeId, remainingAmount }) => `${chargeId} ${amount(remainingAmount)}`)
     .join();
 
-/** Whether a payment is booked, by what is left of its charges; nothing where another one has changed them, too, or they did not come. */
+/**
+ * Whether a payment was booked, told by what is left of its charges. Undefined when that can't be told: the charges could not be loaded, or
+ * another payment has changed them too.
+ */
 export function isBooked(charges: Charges | null, lines: FeeInput['paymentDetails']) {
   if (!charges) return undefined;
   const left = lines.map((line) =>

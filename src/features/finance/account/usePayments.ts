@@ -28,8 +28,8 @@ const FEE = wordsFor('Fee');
 const SALARY = wordsFor('Salary');
 
 /**
- * The years that a payment belongs to, without which no sum of a year would hold it; nothing while the phone still has to learn them.
- * A school without years has none.
+ * Gives the academic and the fiscal year for a payment, which would be missing in every yearly sum without them. Undefined while they are
+ * still loading. A school without years has none.
  */
 function useYearsToBook() {
   const { activeAcademicYearId, activeFiscalYearId, loading, error, fiscalError, refreshYears } = useActiveYears();
@@ -50,7 +50,7 @@ const tellFailure = (error: ErrorLike) => {
 const UNSEEN = ['Charges were not loaded', 'They are now: please look at them before you save.'] as const;
 const LOST = 'Unable to load outstanding charges.';
 
-/** The charges of one student, and the way to pay them. Nothing is paid on what the school has changed since. */
+/** The charges of one student, and `pay`. A payment is not sent when the school has changed the charges since they were shown. */
 export function useFeePayment(student: ChosenStudent | null) {
   const studentId = student?.studentId ?? '';
   const yearsToBook = useYearsToBook();
@@ -60,7 +60,7 @@ export function useFeePayment(student: ChosenStudent | null) {
     fetchPolicy: 'network-only',
     skip: !studentId,
   });
-  // What is remembered of an earlier choice, or beside a failure, may have been paid since.
+  // Charges are shown only after a fresh answer for this student: those in the phone's memory may have been paid since.
   const [asked, setAsked] = useState(student);
   if (!loading && asked !== student) setAsked(student);
   const info = error || asked !== student ? undefined : data?.getStudentPayment;
@@ -78,15 +78,15 @@ export function useFeePayment(student: ChosenStudent | null) {
   });
 
   const problem = studentId && !loading && !info ? explain(error, LOST) : '';
-  // What failed otherwise stands in place of the charges alone, with the way to ask again.
+  // A refusal by the school is told in a message. Other failures are only shown in place of the charges, with a button to try again.
   const refused = refusal(error) !== undefined && problem;
   useEffect(() => {
     if (refused) tellProblem(refused);
   }, [refused]);
 
-  /** True when the payment is booked. */
+  /** Books a payment, and gives true when that was done. */
   async function pay(typed: Typed, begin: Begin) {
-    // The line may be back by now.
+    // Without the charges nothing can be paid. Loads them again, since the connection may be back.
     if (!info) return void (await loaded(refetch()).then(() => toast('error', ...UNSEEN, 5000), tellFailure));
     const [name, due] = [student?.name, dueOf(openCharges(info))];
     if (!due) return toast('error', 'No outstanding charges', `${name} has no outstanding charges to pay.`, 5000);
@@ -104,7 +104,7 @@ export function useFeePayment(student: ChosenStudent | null) {
   return { charges: openCharges(info), loading, problem, refetch, pay };
 }
 
-/** Whether nobody who works at the school has the ID. */
+/** True when no employee of the school has this ID. */
 async function isNobody(userId: string, server: Server) {
   const {
     getAllStaffs: staff,
@@ -122,7 +122,10 @@ async function isNobody(userId: string, server: Server) {
   return people.length === count && !people.flat().some((id) => isAlike(id, userId));
 }
 
-/** Pays a salary; true when it is booked. Nobody can look up whether a lost one was, so the same one asks back. */
+/**
+ * Books a salary, and gives true when that was done. The school doesn't show booked salaries here, so after a lost answer the next press asks
+ * the person whether to send it again.
+ */
 export function useSalaryPayment() {
   const yearsToBook = useYearsToBook();
   const [send] = useSendOnce(SAVE_SALARY_PAYMENT, SALARY, {

@@ -14,7 +14,7 @@ import { PaymentRow } from './PaymentRow';
 
 type Child = NonNullable<ResultOf<typeof GET_PARENT_STUDENT_HOSTEL_DETAILS>['parentStudentHostelDetails']>[number];
 
-/** Where the parent's children sleep, and what was paid for it. */
+/** The hostel rooms of the parent's children, and the payments for them. */
 export const ChildrenInHostel = () => (
   <Load query={GET_PARENT_STUDENT_HOSTEL_DETAILS} whole waiting={<Placeholder text="Loading hostel..." />}>
     {({ parentStudentHostelDetails: children }, { refetch }) => (

@@ -26,12 +26,12 @@ const { primary } = RoleColors.Staff;
 
 const FREED = outcome('Hostel updated', 'Hostel');
 
-/** How many are offered a bed at a time. */
+/** How many students without a bed are listed at a time. */
 const FEW = 8;
 
 type Open = { sheet: 'room' | 'payment'; student: SheetProps['student'] };
 
-/** The report with what the staff do: give a bed, take it back and take money. */
+/** The hostel report for the staff, who also assign beds, free them and book payments. */
 export function HostelKeeper() {
   const report = useHostelReport();
   const boarders = usePagedList({
@@ -45,7 +45,7 @@ export function HostelKeeper() {
     enough: FEW,
     whole: true,
   });
-  // They stand above the rooms, so both come together, unless these hang.
+  // The students without a bed are listed above the rooms. The page waits for both, so that the rooms don't move, but not for long.
   const isKnown = useInTime(boarders.rows.length >= FEW || !!boarders.failure || !(boarders.loading || boarders.more));
   const [open, setOpen] = useState<Open>();
   const [free] = useSend(DEASSIGN_FROM_HOSTEL, FREED);

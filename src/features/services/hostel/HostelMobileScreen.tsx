@@ -10,7 +10,7 @@ const ROLES = {
   Parent: { title: 'Hostel', subtitle: 'Your child hostel details', Body: ChildrenInHostel },
 };
 
-/** The school's hostel: to read, to look after, or as it concerns the own children. */
+/** The school's hostel. Principals read the report, the staff manage the beds, and parents see their own children. */
 export function HostelMobileScreen({ role }: { role: keyof typeof ROLES }) {
   const { Body, ...titles } = ROLES[role];
   return (

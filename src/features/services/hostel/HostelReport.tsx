@@ -23,7 +23,7 @@ type Answer = Received<ResultOf<typeof GET_HOSTEL_REPORT_SUMMARY>>;
 export type Report = Answer['hostelReportSummary'];
 export type Guest = NonNullable<Report['students']>[number];
 
-/** How many payments there are to see. */
+/** How many of the latest payments are shown. */
 const LAST = 8;
 
 export const useHostelReport = () => useAsk({ query: GET_HOSTEL_REPORT_SUMMARY, whole: true });
@@ -33,13 +33,13 @@ export const PrincipalHostelReport = () => <HostelReport asked={useHostelReport(
 
 type HostelReportProps = {
   asked: Asked<Answer>;
-  /** Between the figures and the rooms. */
+  /** Shown between the numbers and the rooms. */
   children?: ReactNode;
-  /** At the end of a student's line. */
+  /** Buttons at the end of a student's line. */
   actions?: (guest: Guest) => ReactNode;
 };
 
-/** Rooms, who sleeps there and what was paid. */
+/** The report: rooms, the students in them, and the payments. */
 export const HostelReport = ({ asked, children, actions }: HostelReportProps) => (
   <Answered
     asked={{ ...asked, data: asked.data?.hostelReportSummary }}

@@ -23,7 +23,7 @@ const whatIsPaid = ({ studentId, paymentMethod, ...one }: Paid) => [
   ...[one.amount, one.year, one.month].map(amount),
 ];
 
-/** Takes the money for a student's bed, once: after a lost answer the report tells whether it was booked. */
+/** The form that books a payment for a student's bed. After a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose }: SheetProps) {
   const [year = '', month] = kathmanduTodayKey().split('-');
   const { form, typed, cancel, begin, isOut, deliver } = useForm(`hostel payment of ${student.studentId}`, () => ({

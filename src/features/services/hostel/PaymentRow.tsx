@@ -4,7 +4,7 @@ import type { Moment } from '@/core/schoolTime';
 import { Column, Line } from '@/ui/Card';
 import { Words } from '@/ui/Words';
 
-/** "Rs. 12,500", grouped as the device does it. */
+/** Writes an amount such as "Rs. 12,500", with the phone's own separators. */
 export const rupees = (value: string | number | null | undefined) => `Rs. ${rounded(amount(value)).toLocaleString()}`;
 
 type Payment = {
@@ -14,7 +14,7 @@ type Payment = {
   amount: string | number | null;
 };
 
-/** One payment for the hostel; the parent's own ones name no student. */
+/** One payment for the hostel. It names the student, except among a parent's own payments. */
 export const PaymentRow = ({ payment }: { payment: Payment }) => (
   <Line apart>
     <Column>

@@ -29,7 +29,7 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
     const unchanged = async () => (await roomOf(student.studentId)) === '';
     if (await deliver(assign({ input }, { arrived, unchanged, begin }), onClose)) return;
     reload();
-    // Whom somebody else has given a bed needs none.
+    // Closes the sheet when somebody else has given the student a bed meanwhile.
     if (!(await unchanged().catch(() => true))) onClose();
   }
   return (

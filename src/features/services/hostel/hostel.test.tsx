@@ -88,7 +88,7 @@ test('only a payment that can be meant goes out, and it stays typed until it is 
     ...['', '0', '2027.5'].map((Year) => ({ Year })),
     ...['', '12', '-1', '1.5', 'May'].map((month) => ({ 'Month 0-11': month })),
   ];
-  // It is February in Kathmandu already.
+  // The form suggests February (1), since that has begun in Kathmandu.
   expect(screen.getByLabelText('Month 0-11').props.value).toBe('1');
   for (const one of wrong) await fill({ ...good, ...one });
   expect(said.splice(0)).toEqual(wrong.map(() => 'Hostel Payment: Enter a valid amount, year, and month.'));

@@ -16,7 +16,7 @@ import { Words } from '@/ui/Words';
 
 type CategoryPickerProps = {
   asked: Asked<Received<ResultOf<typeof GET_LIBRARY_CATEGORIES>>>;
-  /** Empty for all. */
+  /** The id of the chosen category; an empty text means all. */
   value: string;
   onSelect: (id: string) => void;
   open: boolean;
@@ -25,7 +25,7 @@ type CategoryPickerProps = {
 
 const ALL = 'All Categories';
 
-/** Unfolds the categories with the number of their books. */
+/** A button with the chosen category. It unfolds the list of categories, each with the number of its books. */
 export function CategoryPicker({ asked, value, onSelect, open, onOpen }: CategoryPickerProps) {
   const categories = asked.data?.getAllCategory ?? [];
   const chosen = categories.find((one) => one.categoryId === value)?.name ?? ALL;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
 import { Spacing } from '@/ui/tokens';
 
-/** The library in numbers, in one row over its tabs. */
+/** The row with the library's numbers, above its tabs. */
 export const CounterStrip = ({ children }: { children: ReactNode }) => (
   <ScrollView
     horizontal

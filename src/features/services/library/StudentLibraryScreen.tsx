@@ -34,7 +34,7 @@ import { BookCard, bookId, useBooks } from './books';
 import { CounterStrip } from './CounterStrip';
 import { badgeCount, fineText, isOverdue, loanDay } from './loans';
 
-/** The library's books, and those that the student has at home. */
+/** The library's books, and the student's loans. */
 export function StudentLibraryScreen() {
   const now = useNow();
   const [tab, setTab] = useState<'books' | 'loans'>('books');
@@ -85,7 +85,7 @@ export function StudentLibraryScreen() {
             </Words>
           </View>
           <GrowingList
-            // Other books begin at the top.
+            // Scrolls to the top when the search or the category changes.
             key={`${categoryId} ${search}`}
             list={books}
             id={bookId}
@@ -121,7 +121,7 @@ export function StudentLibraryScreen() {
 
 const filters = { gap: Spacing.sm, paddingTop: Spacing.sm, paddingHorizontal: Spacing.base };
 
-/** Rows load anew by themselves; without any, something may be wrong with more than this list. */
+/** Pulling the list down reloads it. An empty list reloads the whole app, since more than this list may have failed. */
 const refresh = ({ rows, restart }: { rows: readonly unknown[]; restart: () => Promise<unknown> }) =>
   rows.length ? <ReloadControl reload={restart} /> : <GlobalRefreshControl />;
 
@@ -149,7 +149,7 @@ type LibraryBookIssue = NonNullable<Loans['data']>[number];
 const issueId = (loan: LibraryBookIssue) => loan.issueId;
 const SIZE = 50;
 
-/** A student's own loans, sorted out here; for anybody else who opens the screen the server does it. */
+/** The loans with a status. A student's own answer has all loans, which are filtered here; for others the server filters. */
 function useLoans(status: string, skip: boolean) {
   const isStudent = normalizeRoleValue(useAuth().userDetails?.role) === 'Student';
   const paged = {

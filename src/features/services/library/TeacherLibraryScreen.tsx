@@ -31,7 +31,7 @@ import { CategoryPicker } from './CategoryPicker';
 import { CounterStrip } from './CounterStrip';
 import { badgeCount, fineText, loanDay } from './loans';
 
-/** The staff's stack draws no headers. */
+/** The library for the staff. Their stack has no header, so the screen itself keeps clear of the status bar. */
 export const StaffLibraryScreen = () => (
   <BelowStatusBar>
     <TeacherLibraryScreen />
@@ -40,7 +40,7 @@ export const StaffLibraryScreen = () => (
 
 const SIZE = 15;
 
-/** The library's books, and who has them. One search goes for both. */
+/** The library's books and who has borrowed them. The search field is for both. */
 export function TeacherLibraryScreen() {
   usePageTitle('Library');
   const [tab, setTab] = useState<'books' | 'issues'>('books');
@@ -62,7 +62,7 @@ export function TeacherLibraryScreen() {
       <CounterStrip>
         <StatCard
           label="Total Books"
-          // A search that finds nothing leaves the number of all.
+          // When the search finds nothing, this shows the number of all books.
           value={books.answered && !found ? figure(categories, inAll) : figure(books, found)}
           icon={Book}
           tone="sky"
@@ -105,7 +105,7 @@ export function TeacherLibraryScreen() {
       </View>
       {tab === 'books' ? (
         <GrowingList
-          // Other books begin at the top.
+          // Scrolls to the top when the search or the category changes.
           key={`${categoryId} ${search}`}
           list={books}
           id={bookId}

@@ -38,7 +38,7 @@ export const useBooks = (query: Books, size: number, searchQuery: string, catego
 
 type Copies = Pick<LibraryBook, 'available' | 'quantity'> & { brief?: boolean };
 
-/** How many copies are on the shelf; nothing where that isn't known. */
+/** How many copies can be borrowed. Shows nothing when the school doesn't say. */
 export function AvailabilityBadge({ available, quantity, brief }: Copies) {
   if (available == null) return null;
   const left = amount(available);
@@ -52,7 +52,7 @@ export function AvailabilityBadge({ available, quantity, brief }: Copies) {
   );
 }
 
-/** A brief one has its copies and its year at the end of the line. */
+/** A book. A `brief` card has the copies and the year at the right. */
 export const BookCard = ({ book, brief }: { book: LibraryBook; brief?: boolean }) => (
   <Card style={{ padding: Spacing.md }}>
     <Line gap="md" top>

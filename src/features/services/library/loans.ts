@@ -1,4 +1,4 @@
-// What a loan says of itself. The server sends its days as milliseconds, as digits or as an ISO text.
+// The words about a loan. The server sends its dates as milliseconds, as digits in a text, or as an ISO text.
 import { readInstant } from '@/calendar/NepaliDate';
 import { shortDate } from '@/calendar/written';
 import { amount, rs } from '@/core/money';
@@ -15,7 +15,7 @@ type Loan = {
 /** "Jan 5, 2025" */
 export const loanDay = (value: Moment) => shortDate(value) || '—';
 
-/** Whether the book should be back by now, whatever the server calls it. One that is due on a day has until its end. */
+/** Whether a book is late, whatever status the server gives. A book that is due today is not late yet. */
 export function isOverdue({ status, dueDate }: Pick<Loan, 'status' | 'dueDate'>, now: Date) {
   if (status === 'returned') return false;
   if (/^\d{4}-\d\d-\d\d$/.test(`${dueDate}`)) return `${dueDate}` < formatKathmanduDateKey(now);
@@ -23,7 +23,7 @@ export function isOverdue({ status, dueDate }: Pick<Loan, 'status' | 'dueDate'>,
   return due !== null && due < now;
 }
 
-/** "3 days overdue · Fine: Rs. 15", or the part of it that there is. */
+/** "3 days overdue · Fine: Rs. 15", or only one of the two. */
 export function fineText({ overdueDays, fineAmount }: Pick<Loan, 'overdueDays' | 'fineAmount'>) {
   const days = amount(overdueDays);
   return joinParts(
@@ -35,5 +35,5 @@ export function fineText({ overdueDays, fineAmount }: Pick<Loan, 'overdueDays' |
   );
 }
 
-/** For a tab; nothing while there are none. */
+/** The count in a tab's badge, at most "99+". Undefined, and so no badge, for zero. */
 export const badgeCount = (total: number | undefined) => (total ? (total > 99 ? '99+' : String(total)) : undefined);

@@ -27,7 +27,7 @@ type CartSheetProps = {
   onOrder: () => unknown;
 };
 
-/** What is about to be ordered, how it is paid, and the way to send it. */
+/** The cart: the dishes, the way to pay, and the button that orders them. */
 export const CartSheet = ({
   open,
   onClose,

@@ -22,11 +22,11 @@ const orderId = (order: LunchOrder) => order.orderId ?? '';
 
 type LunchOrdersProps = {
   role: string;
-  /** What a pull does, given the way to ask for the orders anew. */
+  /** Makes the control that reloads when the list is pulled down. `reload` asks for the orders again. */
   refresh: (reload: () => Promise<unknown>) => ReactElement;
 };
 
-/** What the signed-in person has ordered, and how far it is. */
+/** The orders of the signed-in person, and their status. */
 export function LunchOrders({ role, refresh }: LunchOrdersProps) {
   const list = usePagedList({
     query: GET_MY_LUNCH_ORDERS,

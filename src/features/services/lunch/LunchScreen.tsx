@@ -39,7 +39,7 @@ const ONLINE = { value: 'online', label: 'Online' };
 type Eater = {
   role: 'Student' | 'Teacher';
   methods: readonly Chip[];
-  /** What a pull does, given the way to load the list below it anew. */
+  /** Makes the control that reloads when the page is pulled down. `reload` asks for the list again. */
   refresh: (reload: () => Promise<unknown>) => ReactElement;
 };
 
@@ -59,7 +59,7 @@ export const TeacherLunchScreen = () => <Canteen {...teacher} />;
 
 const EMPTY: Cart = new Map();
 
-/** The menu, a cart to fill from it, and what was ordered before. */
+/** The menu, the cart, and earlier orders. */
 function Canteen({ role, methods, refresh }: Eater) {
   const { userDetails: user } = useAuth();
   const [tab, setTab] = useState<'menu' | 'orders'>('menu');
@@ -102,7 +102,7 @@ function Canteen({ role, methods, refresh }: Eater) {
             <CategoryChips categories={categories} value={categoryId} onSelect={setCategoryId} />
           </View>
           <GrowingList
-            // Another category begins at its top.
+            // Scrolls to the top when the category changes.
             key={categoryId}
             list={menu}
             id={menuId}
@@ -165,7 +165,7 @@ function useMenu(chosen: string) {
   const categoryId = chosen || null;
   return usePagedList({
     query: GET_LUNCH_MENU_ITEMS,
-    // Page and category travel in one record, which `page` writes anew.
+    // The server takes page and category in one record, so `page` has to repeat the category.
     filters: { pagination: { categoryId } },
     page: (page) => ({ pagination: { page, limit: SIZE, categoryId } }),
     size: SIZE,

@@ -7,7 +7,7 @@ import { Words } from '@/ui/Words';
 
 type StepperProps = { name: string; quantity: number; onMore: () => void; onLess: () => void };
 
-/** How many portions of a dish are in the cart; the plus alone while there are none. */
+/** Buttons that change how many portions of a dish are in the cart. Without any there is only the plus. */
 export const Stepper = ({ name, quantity, onMore, onLess }: StepperProps) => (
   <Line gap="xs">
     {quantity ? (

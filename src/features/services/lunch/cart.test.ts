@@ -11,7 +11,7 @@ import {
 } from './cart';
 
 const dish = (menuId: string, price: number): Dish => ({ menuId, name: menuId, price, image: '' });
-// Ids of digits alone would go first in a plain object.
+// The ids are numbers, since a plain object would sort those and lose the order of the dishes.
 const momo = dish('12', 45.5);
 const samosa = dish('7', 30);
 const fill = (...dishes: Dish[]) => dishes.reduce<Cart>(withOneMore, new Map());

@@ -1,14 +1,14 @@
-// What somebody is about to order. Each change gives a new cart; the lines keep the order in which they first came in.
+// The cart of the canteen. Each change gives a new cart. Dishes stay in the order in which they were added.
 import type { VariablesOf } from '@/api/graphql';
 import type { CREATE_LUNCH_ORDER } from '@/api/shared';
 import { rounded } from '@/core/money';
 
 export type Dish = { menuId: string; name: string; price: number; image: string };
 export type LunchCartLine = Dish & { quantity: number };
-/** By `menuId`. */
+/** The lines of the cart by `menuId`. */
 export type Cart = ReadonlyMap<string, LunchCartLine>;
 
-/** One portion more, at the price of what was pressed. */
+/** Adds one portion, at the price that the pressed dish shows. */
 export const withOneMore = (cart: Cart, { menuId, name, price, image }: Dish): Cart =>
   new Map(cart).set(menuId, { menuId, name, price, image, quantity: (cart.get(menuId)?.quantity ?? 0) + 1 });
 
@@ -18,14 +18,14 @@ export function without(cart: Cart, menuId: string): Cart {
   return next;
 }
 
-/** One portion less; the last one takes the line along. */
+/** Takes one portion away, and the line with the last one. */
 export function withOneLess(cart: Cart, menuId: string): Cart {
   const line = cart.get(menuId);
   if (!line || line.quantity <= 1) return without(cart, menuId);
   return new Map(cart).set(menuId, { ...line, quantity: line.quantity - 1 });
 }
 
-/** What was put into the cart since it was ordered. */
+/** What is left in the cart after an order: only what was added since it was sent. */
 export const withoutOrder = (cart: Cart, ordered: Cart): Cart =>
   new Map(
     [...cart]

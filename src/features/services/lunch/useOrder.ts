@@ -7,14 +7,14 @@ import type { Cart } from './cart';
 
 type Items = readonly { lunchId: string | null; quantity: unknown }[] | null;
 
-/** What is eaten on which day, however it is paid. */
+/** The day and the dishes of an order as a text, to compare orders. The way to pay doesn't count. */
 const lunchOf = (time: Moment, items: Items) =>
   [
     formatKathmanduDateKey(readInstant(time)),
     ...(items ?? []).map(({ lunchId, quantity }) => `${lunchId} ${Number(quantity)}`).sort(),
   ].join();
 
-/** Orders what is in the cart once: the own orders tell whether the canteen has the same for that day. */
+/** Orders the cart. After a lost answer, the list of the person's orders tells whether the canteen has it. */
 export const useOrder = (role: string, cart: Cart) =>
   useSendOnce(
     CREATE_LUNCH_ORDER,

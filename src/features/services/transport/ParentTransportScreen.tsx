@@ -27,7 +27,7 @@ import { deviceTime, LastSeen, type Location, positionText, TitleBand, useLive }
 const { primary } = RoleColors.Parent;
 type Overview = NonNullable<ResultOf<typeof GET_PARENT_TRANSPORT_OVERVIEW>['getParentTransportOverview']>;
 
-/** Where the bus of one child is, what its driver marked, and what it costs. */
+/** The school bus of one child: where it is, whether the child is on it, and what it costs. */
 export function ParentTransportScreen() {
   const { children, ...family } = useChildren();
   const [chosen, choose] = useState<string | null>(null);
@@ -38,7 +38,7 @@ export function ParentTransportScreen() {
     variables: { studentId },
     skip: !studentId,
   });
-  // The school says no in words of its own about children who don't ride.
+  // For children who don't take the bus the school refuses the answer with a message, which is shown.
   const refused = refusal(overview.error);
   const waiting = <Placeholder text="Loading transport..." />;
   return (
@@ -134,7 +134,7 @@ function Ride({ enrollment, activeJourney, todayAttendance, paymentHistory, refu
   );
 }
 
-/** A press shows it on a map. */
+/** A position. A press opens it on a map. */
 function Position({ at }: { at: Location | null }) {
   const text = positionText(at);
   return (

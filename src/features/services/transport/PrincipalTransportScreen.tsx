@@ -23,10 +23,10 @@ import { deviceTime, LastSeen, positionText, unlessLost, useLive } from './parts
 
 type Journey = NonNullable<ResultOf<typeof GET_LIVE_TRANSPORT_JOURNEYS>['getLiveTransportJourneys']>[number];
 
-/** The school also sends those that have arrived. */
+/** Whether a bus is still on its way. The answer also has journeys that are over. */
 const isLive = ({ status }: Journey) => status === 'STARTED';
 
-/** The buses on their way, for principals and administrators. */
+/** All buses that are on their way, for principals and administrators. */
 export function PrincipalTransportScreen() {
   const latest = useLive({ query: GET_LIVE_TRANSPORT_JOURNEYS });
   const asked = unlessLost(latest, latest.data?.getLiveTransportJourneys);

@@ -25,13 +25,13 @@ import { type Direction, type Rider, useJourney, useRiderMark } from './useJourn
 
 const { primary } = RoleColors.Staff;
 const DIRECTIONS = ['PICKUP', 'DROP'] as const;
-/** Two to a row, for thumbs in a bus. */
+/** The marks for a child, in two rows of two large buttons, which a driver can hit. */
 const MARKS = [
   ['PICKED', 'ABSENT'],
   ['DROPPED', 'SKIPPED'],
 ] as const;
 
-/** The words of a choice, the chosen one filled. */
+/** The buttons of a choice. The chosen one is filled. */
 const choices = <Word extends string>(words: readonly Word[], chosen: string | null, choose: (word: Word) => void) =>
   words.map((label) => ({
     label,
@@ -61,7 +61,7 @@ export function StaffTransportScreen() {
       <List
         rows={students}
         id={(one) => firstText(one.journeyStudentId, one.studentId)}
-        // The list gives a row to other children, and a mark that is on its way must not go along.
+        // The list reuses its rows for other children. The key keeps a mark that is being sent with its own child.
         row={(student) => <StudentCard key={student.studentId} student={student} direction={journey?.direction} />}
         reload={routes.refetch}
         top={
@@ -103,7 +103,10 @@ export function StaffTransportScreen() {
   );
 }
 
-/** What the parents see of the bus, or why they don't. It keeps its place when the journey ends, or the next tap would mark another child. */
+/**
+ * Says whether the parents see the bus, or why they don't. It stays when the journey ends: otherwise the list would move up, and the next
+ * tap would mark another child.
+ */
 function PlaceNotice({ journey, hidden }: Pick<ReturnType<typeof useJourney>, 'journey' | 'hidden'>) {
   if (!journey && !hidden) return null;
   const tone = hidden ? Tones.amber : Tones.cyan;
@@ -170,7 +173,7 @@ function StudentCard({ student, direction }: { student: Rider; direction?: strin
           <Pill
             text={sending ? 'Sending…' : status}
             tone={sending ? 'amber' : 'cyan'}
-            // As wide as the longest of them, or a name would break otherwise after a mark, and all buttons below would move.
+            // As wide as the longest mark. If the width changed with the mark, a long name could wrap and move all buttons below.
             style={{ width: 88 * fontScale, justifyContent: 'center' }}
           />
         ) : null

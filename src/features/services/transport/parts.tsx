@@ -16,7 +16,7 @@ const EVERY = 15_000;
 
 type TitleBandProps = { kicker?: string; title: string; text: string };
 
-/** Which bus this is about. */
+/** The band at the top that names the bus. */
 export const TitleBand = ({ kicker, title, text }: TitleBandProps) => (
   <Card style={{ backgroundColor: useScreenColors().primary }}>
     <Line gap="md">
@@ -38,13 +38,13 @@ export const TitleBand = ({ kicker, title, text }: TitleBandProps) => (
 
 export type Location = { latitude: string | number | null; longitude: string | number | null; recordedAt: Moment };
 
-/** "27.70000, 85.32400", or that the bus has not said yet where it is. */
+/** A position as "27.70000, 85.32400", or a text that the bus has not sent one yet. */
 export const positionText = (at: Location | null | undefined, ...more: string[]) =>
   at
     ? joinParts([[at.latitude, at.longitude].map((one) => Number(one).toFixed(5)).join(', '), ...more], ' · ')
     : 'Waiting for latest GPS update';
 
-/** Whether the bus is still there. The line has its room before there is anything to say. */
+/** Says how long ago the bus has sent its position. The line keeps its height also while it is empty. */
 export function LastSeen({ at }: { at: Location | null | undefined }) {
   const now = useNow();
   const seen = readInstant(at?.recordedAt);
@@ -69,17 +69,17 @@ const FIELDS = {
 } as const;
 let clock: Intl.DateTimeFormat | undefined;
 
-/** Date and time at the school as the device writes them; nothing where they can't be read. */
+/** Date and time at the school, in the phone's own format. An empty text for a value that is no time. */
 export function deviceTime(value: Moment) {
   const moment = readInstant(value);
-  // Made once: it costs a cheap phone more than all it is used for.
+  // The formatter is made only once, since that is slow on cheap phones.
   clock ??= new Intl.DateTimeFormat(undefined, FIELDS);
   return moment ? clock.format(moment) : '';
 }
 
 /**
- * Asks every 15 seconds. A failure stands until the next good answer: at each new question a spinner would take its place, and on a
- * bad line that is most of the time.
+ * Asks the question again every 15 seconds. After a failure its message stays until a good answer comes. Otherwise a spinner would replace
+ * it at each try, which on a bad connection is most of the time.
  */
 export function useLive<Data, Vars extends OperationVariables, OrNull extends boolean = false>(
   question: Question<Data, Vars, OrNull>,
@@ -93,6 +93,6 @@ export function useLive<Data, Vars extends OperationVariables, OrNull extends bo
   return { ...asked, error, failed, loading: asked.loading && !failed };
 }
 
-/** The same answer, as lost where its list is empty beside an error: nobody knows then whether there are none. */
+/** Turns an answer with an empty list and an error into a failure, since nobody knows then whether there are any rows. */
 export const unlessLost = <Data,>(asked: Asked<Data>, rows: readonly unknown[] | null | undefined): Asked<Data> =>
   asked.error && !rows?.length ? { ...asked, data: undefined, failed: true, loading: false } : asked;

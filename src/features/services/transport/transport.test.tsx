@@ -72,7 +72,7 @@ test('positions go out every 15 seconds while the journey runs on screen, which 
   expect(sent()).toBe(1);
   await pass(30);
   expect([sent(), mockAwake]).toEqual([3, 1]);
-  // Only whoever has pressed "Start" is there for a dialog.
+  // Only the first position, after a press on "Start", may ask the person for a permission. Later ones are taken silently.
   expect(jest.mocked(positionFix).mock.calls.map(([how]) => how?.silent)).toEqual([false, true, true, true]);
   await mark('PICKED Bina');
   await settled();
@@ -85,7 +85,7 @@ test('positions go out every 15 seconds while the journey runs on screen, which 
   expect([marked('PICKED Asha'), marked('PICKED Bina')]).toEqual([false, true]);
   expect(again.asked('UpdateTransportJourneyLocation')).toEqual([{ input: { journeyId: 'j1', ...fix } }]);
 
-  // The last position was being looked for when the journey ended.
+  // The phone is still looking for a position when the journey ends. That position must not be sent.
   const late = later(fix);
   jest.mocked(positionFix).mockReturnValue(late.promise);
   await pass(15);
@@ -203,7 +203,7 @@ test.each([
   const running = { ...route('r1'), status: 'STARTED', students: [rider('Chet')] };
   const journeys = [
     { ...running, journeyId: 'j0', direction: 'PICKUP', startedAt: '2027-01-01T01:20:00Z' },
-    // With this one the school itself goes on.
+    // The school continues this journey instead of starting a new one.
     { ...running, journeyId: 'j1', direction: 'PICKUP', startedAt: '2027-01-01T01:10:00Z' },
     { ...running, journeyId: 'of yesterday', direction: 'DROP', startedAt: '2026-12-31T02:00:00Z' },
     { ...running, journeyId: 'j2', direction: 'DROP', startedAt: '2027-01-01T01:50:00Z' },

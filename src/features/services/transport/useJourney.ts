@@ -31,15 +31,15 @@ export type Rider = NonNullable<Started['students']>[number] & { sending?: strin
 type Journey = Omit<Started, 'students'> & { students?: Rider[] | null };
 
 /**
- * The server gives nobody a running journey back. So it outlives its screen here, and so does the wait for its start: after a wrong
- * touch on Back the driver goes on where the children are.
+ * The journey that the driver runs. It is kept here and not in the screen, so that a driver who leaves the screen by mistake finds the
+ * children again. The same goes for `starting`, while the start is being sent.
  */
 const useRunningJourney = createPersonal<{ starting: boolean; journey: Journey | null }>(() => ({
   starting: false,
   journey: null,
 }));
 
-/** An answer may come when another journey has begun. */
+/** Changes the journey with this id, and does nothing when another one has begun meanwhile. */
 const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>) =>
   useRunningJourney.setState(({ journey }) =>
     journey?.journeyId === journeyId ? { journey: { ...journey, ...news(journey) } } : {},
@@ -51,17 +51,20 @@ const changeRider = (journeyId: string, studentId: string, news: Partial<Rider>)
   }));
 
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
-/** One of yesterday that nobody has ended would bring yesterday's marks along. An excursion comes back after midnight. */
+/**
+ * Whether a journey has started in the last twelve hours. An older one was never ended, and its marks are yesterday's. The day alone doesn't
+ * tell, since an excursion may come back after midnight.
+ */
 const isRecent = ({ startedAt }: { startedAt: Moment }) =>
   !timeOf(startedAt) || Date.now() - timeOf(startedAt) < HALF_A_DAY;
 
-/** What has ended goes with the screen that shows it, as does what nobody has ended yesterday. */
+/** Forgets a journey that has ended, or is too old, when the screen is left. */
 const leaveEnded = () =>
   useRunningJourney.setState(({ journey }) =>
     journey?.status === 'STARTED' && isRecent(journey) ? {} : { journey: null },
   );
 
-/** The journeys that the school tells of; nothing where it keeps them from drivers. Fails without a line. */
+/** Asks for all running journeys. Undefined when the school doesn't show them to drivers. Throws without a connection. */
 async function journeysOf(server: Server) {
   const answer = await server(GET_LIVE_TRANSPORT_JOURNEYS, {}).catch((error: ErrorLike) => {
     if (['TypeError', 'TimeoutError', 'AbortError'].includes(error.name)) throw error;
@@ -69,7 +72,7 @@ async function journeysOf(server: Server) {
   return answer?.getLiveTransportJourneys;
 }
 
-/** A driver's own journeys that run on a route, the latest first. Other buses may serve it, too. */
+/** The driver's own running journeys on a route, the latest first. Other drivers may be on the same route. */
 async function runningOn(server: Server, routeId: string, staffId: string | null | undefined) {
   return (await journeysOf(server))
     ?.filter((one) => one.routeId === routeId && one.staffId === staffId && one.status === 'STARTED')
@@ -83,7 +86,10 @@ async function runningOn(server: Server, routeId: string, staffId: string | null
 
 const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '', rough: true, silent });
 
-/** Whether the driver goes on with the last journey of a route; nothing where the question about one in the other direction was left. */
+/**
+ * Whether to continue the driver's last journey on the route instead of starting a new one. If it goes in the other direction, the driver is
+ * asked; undefined means that the question was closed without an answer.
+ */
 async function isToGoOn(last: Journey | undefined, chosen: Direction) {
   if (!last || last.direction === chosen) return !!last;
   const [start, goOn] = [`Start ${chosen}`, `Go on with ${last.direction}`];
@@ -93,19 +99,19 @@ async function isToGoOn(last: Journey | undefined, chosen: Direction) {
   return answer && answer === goOn;
 }
 
-/** The journey that a driver runs, and what can be done with it. Its positions go out for as long as the screen is open. */
+/** The driver's journey, and the functions that start and end it. The bus's position is sent while the screen is open. */
 export function useJourney(staffId: string | null | undefined) {
   const { journey, starting } = useRunningJourney();
   const [hidden, setHidden] = useState(false);
   const server = useServer();
-  /** What has just been found on the route: the start that follows need not ask for it again. */
+  /** The running journeys that `start` has just found, so that `find` needn't ask for them again. */
   const found = useRef<Journey[]>(undefined);
   const [sendStart] = useSendOnce(
     START_TRANSPORT_JOURNEY,
     { refused: ['Transport', 'Unable to start journey.'] },
     {
       verb: 'Start',
-      // The children are waiting, too.
+      // A driver with waiting children can't wait a whole minute for the answer.
       patience: LOOK,
       to: ({ input }) => [input.routeId, input.direction],
       says: ({ input }) => capitalised(input.direction.toLowerCase()),
@@ -130,7 +136,7 @@ export function useJourney(staffId: string | null | undefined) {
     return leaveEnded;
   }, []);
 
-  // In the dark a phone stops all timers, and the bus would stand still for the parents.
+  // When the phone's screen turns off, its timers stop, and the parents would see the bus stand still.
   useEffect(() => (started ? stayAwake() : undefined), [started]);
 
   const send = useEffectEvent(sendPosition);
@@ -138,7 +144,7 @@ export function useJourney(staffId: string | null | undefined) {
     if (!running) return;
     let over = false;
     async function tick() {
-      // The next one comes soon, so nobody hears of a position that failed.
+      // A position that could not be taken is not reported, since the next one follows soon.
       const fix = await getCurrentPoint(true).catch(() => undefined);
       if (over) return;
       if (fix) send({ input: { journeyId, ...fix } }, { refresh: 'none' });
@@ -152,15 +158,15 @@ export function useJourney(staffId: string | null | undefined) {
     };
   }, [running, journeyId]);
 
-  /** A new journey on a route, in place of those that run there. */
+  /** Starts a new journey on a route, and ends the driver's others there. */
   async function begin(input: Parameters<typeof sendStart>[0]['input'], running: Journey[]) {
     const begun = await sendStart({ input }, { refresh: 'none' });
     if (!begun) return null;
     const { routeId, direction } = input;
     const isIt = (one: Journey) => one.direction === direction;
-    // Of one whose answer was lost the school knows the children.
+    // After a lost answer the journey's id and children are missing. The list of running journeys has them.
     const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId))?.find(isIt);
-    // The school may have gone on with one of them.
+    // The school may have continued one of the running journeys instead of starting a new one. That one must not be ended.
     const others = running.filter((one) => one.journeyId !== journey?.journeyId);
     endAll(others.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
     return journey && { ...journey, direction };
@@ -171,7 +177,7 @@ export function useJourney(staffId: string | null | undefined) {
     const number = signInNumber();
     useRunningJourney.setState({ starting: true });
     try {
-      // After a restart the phone no longer knows the one that runs, and beside a second one nobody could end it.
+      // After a restart the phone has forgotten a running journey. It is looked for first: beside a second one, nobody could end it.
       const [fix, known] = await Promise.all([getCurrentPoint(), runningOn(server, routeId, staffId)]);
       if (!fix) setHidden(true);
       found.current = known;
@@ -187,7 +193,8 @@ export function useJourney(staffId: string | null | undefined) {
   }
 
   async function complete() {
-    // The school may refuse to end it twice, and without an end no other journey begins. It may tell of those alone that run.
+    // After a lost answer: the journey is over when it is not among the running ones. The school may refuse to end it a second time, and
+    // as long as it doesn't count as ended, no other journey can begin.
     async function arrived() {
       const all = await journeysOf(server);
       return all && !all.some((one) => one.journeyId === journeyId && one.status === 'STARTED');
@@ -199,7 +206,7 @@ export function useJourney(staffId: string | null | undefined) {
   return { journey, starting, start, complete, ending, hidden };
 }
 
-/** Sends the mark of one child. Until it is over, the others can be marked. */
+/** Sends the mark of one child. Meanwhile the other children can be marked. */
 export function useRiderMark({ studentId, studentName }: Rider) {
   const server = useServer();
   const [send] = useSend(MARK_TRANSPORT_STUDENT, {
@@ -210,7 +217,7 @@ export function useRiderMark({ studentId, studentName }: Rider) {
     const { journeyId, students } = useRunningJourney.getState().journey ?? {};
     const isSending = students?.some((one) => one.studentId === studentId && one.sending);
     if (!journeyId || !studentId || isSending) return;
-    // Else the driver sees the old mark, and the parents the new one.
+    // After a lost answer: looks whether the school has the mark. Otherwise the driver could see the old mark and the parents the new one.
     async function arrived() {
       const journey = (await journeysOf(server))?.find((one) => one.journeyId === journeyId);
       return journey?.students?.some((one) => one.studentId === studentId && one.status === status);
