@@ -14,7 +14,7 @@ type FactProps = {
   /** The colour of the value. */
   color?: string;
   icon?: Icon;
-  /** The colour of the icon; true for the screen's colour. */
+  /** The colour of the icon. True gives it the screen's colour. */
   tint?: string | true;
   /** White text, for a dark ground. */
   light?: boolean;

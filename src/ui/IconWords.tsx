@@ -11,7 +11,7 @@ export const Spinner: Icon = ({ color }) => <ActivityIndicator aria-hidden size=
 
 type IconWordsProps = ComponentProps<typeof Words> & {
   icon: Icon;
-  /** The icon's colour, if it isn't that of the text; true for the screen's colour. */
+  /** The icon's colour, if it isn't that of the text. True gives it the screen's colour. */
   tint?: string | true;
   gap?: keyof typeof Spacing;
   /** Puts the icon beside the first line of a long text instead of its middle. */

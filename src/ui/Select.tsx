@@ -119,7 +119,7 @@ export function OptionSheet({
 
 const Divider = () => <View style={{ height: 1, backgroundColor: Colors.border }} />;
 
-/** The sizes of the label, the chosen text and the field. */
+/** The sizes of the field and its texts at each place where it can stand. */
 const looks = {
   form: { label: 'base', text: 'md', minHeight: 52, gap: 6, sides: Spacing.base },
   panel: { label: 'xs', text: 'base', minHeight: 44, gap: Spacing.xs, sides: Spacing.md },

@@ -29,7 +29,7 @@ type PaletteColors = Record<keyof typeof palettes.light, string>;
 export const Palette = createContext<PaletteColors>(palettes.light);
 export const usePalette = () => useContext(Palette);
 
-/** The colours of the role whose screen a component stands on. The role's stack or tabs provide them. */
+/** The colours of the screen around a component. The stack or the tabs of a role provide them, and some parts of screens have others. */
 export const ScreenColors = createContext(RoleColors.Student);
 export const useScreenColors = () => useContext(ScreenColors);
 
