@@ -42,8 +42,8 @@ export const DataPerson = createContext('');
 export const DataYears = createContext('');
 
 /**
- * The answer to a question, as a screen receives it. The schema allows null in every root field, but a null there counts as no answer,
- * so no screen has to expect one. Only a question that says `orNull` may be answered with null.
+ * The answer to a question, as a screen receives it. The schema allows null in every root field, but an answer with such a null counts
+ * as a failure, so screens need no `?.` for it. Only a question that says `orNull` receives the null.
  */
 export type Received<Data, OrNull extends boolean = false> = OrNull extends true
   ? Data
@@ -114,7 +114,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
 
   const isSaved = result.error && fetchPolicy !== 'network-only' && fetchPolicy !== 'no-cache';
   const answer = result.data ?? (isSaved ? client.readQuery({ query: document, variables }) : undefined);
-  // The cache may hold a null for another question that says `orNull`. Here it is no answer.
+  // The cache may hold a null that another question, with `orNull`, has received. For this question it is no answer.
   const isAnswer = orNull || isComplete(answer);
   const fresh = skip || isFormer || !isAnswer ? undefined : ((answer ?? undefined) as Answer | undefined);
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });
