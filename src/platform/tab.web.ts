@@ -1,7 +1,8 @@
 import { pause } from './turns';
 
 // The session storage of a tab holds the sign-in, so that a reload keeps it. But browsers also copy that storage into a duplicated tab, and
-// bring it back when somebody reopens a closed one, who may be another person. In both cases this module empties it.
+// bring it back when a closed one is reopened. So this module empties it in a copy, and in a tab that was left for more than three minutes,
+// since another person may have reopened it.
 const store = sessionStorage;
 /** Notes that somebody is at the tab now. A page that was left notes nothing more, though its timers may run on. */
 const noteSeen = () => store.getItem('isLeft') || store.setItem('lastSeen', String(Date.now()));

@@ -100,7 +100,7 @@ export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; ton
   );
 }
 
-/** Runs a change of a preference. One that can't be stored isn't reported, since it holds all the same until the app is closed. */
+/** Runs a change of a preference. The person isn't told if it can't be stored, since it holds all the same until the app is closed. */
 const quietly = (work: unknown) =>
   void Promise.resolve(work).catch((error) => console.warn('Could not keep the preferences:', error));
 
