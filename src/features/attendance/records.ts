@@ -14,7 +14,7 @@ export type DayRecord = {
 };
 type Attendance = DayRecord | readonly DayRecord[] | null | undefined;
 
-/** Some servers send a person's only record alone instead of in a list. */
+/** A person's records as a list, since some servers send a single record without one. */
 export const recordsOf = (attendance: Attendance): DayRecord[] => [attendance ?? []].flat();
 
 /** The record of a day such as "2025-06-02", if there is one. An answer may hold records of other days too. */

@@ -21,7 +21,7 @@ const LEGEND = { present: 'उपस्थित', absent: 'अनुपस्�
 
 const inNepali = (number: number) => String(number).replace(/\d/g, (digit) => '०१२३४५६७८९'.charAt(Number(digit)));
 
-/** The Nepali date of a moment, by the time in Nepal. Before and after the years that the calendar knows, it is their first or last day. */
+/** The Nepali date of a moment, by the time in Nepal. A moment outside the years that the calendar knows gets their first or last day. */
 export function englishToNepali(moment: Moment): NepaliDateParts {
   const key = formatKathmanduDateKey(moment);
   if (!key) {

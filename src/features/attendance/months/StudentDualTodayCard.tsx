@@ -22,8 +22,8 @@ type Day = NonNullable<ResultOf<typeof GET_STUDENT_DUAL_TODAY>['getStudentDualAt
 function DayAtSchool({ studentId, today }: { studentId: string; today: string }) {
   const { data, error, loading } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId }, orNull: true });
   const day = data?.getStudentDualAttendanceToday;
-  // The cached answer may be yesterday's, which can't be seen if the child was absent and has no times. So only a new answer is shown.
-  // The cached one just tells whether the school records the times, and so whether the card needs room.
+  // A cached answer may be yesterday's. An absent child has no times from which that could be seen, so only a new answer is shown.
+  // The cached one only tells whether the school records the times, that is, whether to keep room for the card.
   const isNew = useEver(!!data && !loading && !error);
   const hasRoom = useEver(!data || day?.mode === 'DUAL');
   const isOfToday = [day?.inTime, day?.outTime]
@@ -36,7 +36,7 @@ function DayAtSchool({ studentId, today }: { studentId: string; today: string })
       {isNew ? null : loading ? (
         <Waiting color={Tones.emerald.icon} />
       ) : (
-        // No "Try Again", since the card around this line is a button itself. Pulling the page down asks again.
+        // This line has no "Try Again", since it stands in a card that is a button itself. Pulling the page down asks again.
         <FailureLine text="The day at school could not be loaded." />
       )}
     </RoomFor>

@@ -28,7 +28,7 @@ type Overall = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE>>;
 type Month = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH>>;
 type Student = { studentId: string };
 
-/** The questions for a student's whole year and for one month. Students have their own ones, but the answers have the same shape. */
+/** The questions for the whole year and for one month. Students ask others than parents and the office, but get the same kind of answer. */
 type Source = {
   overall: TypedDocumentNode<Answer<Overall>, Student>;
   month: TypedDocumentNode<Answer<Month>, Student & { nepaliMonth: number; nepaliYear: number }>;
@@ -86,96 +86,109 @@ export function StudentMonths({
   const [chosen, setChosen] = useState<BsMonth>();
   const { year, month } = chosen ?? englishToNepali(now);
   const [pressed, setPressed] = useState<PressedDay>();
-  const [months, setMonths] = useState<Record<string, Month>>({});
+  /** The months that have come from the server since this screen was opened. */
+  const [loadedMonths, setLoadedMonths] = useState<Record<string, Month>>({});
   const key = `${year}-${month}`;
 
   const student = (id === undefined ? {} : { studentId: id }) as Student;
   const skip = id === '';
-  const overall = useAsk({ query: source.overall, variables: student, skip });
+  const askedOverall = useAsk({ query: source.overall, variables: student, skip });
+  const overall = dataOf(askedOverall.data);
   const question = { query: source.month, variables: { ...student, nepaliMonth: month, nepaliYear: year } };
-  // A month that has come from the server is not asked for again.
-  const asked = useAsk({ ...question, skip, fetchPolicy: key in months ? 'cache-first' : 'cache-and-network' });
-  // `months` only keeps answers from the server. One that the phone has cached on an earlier visit is shown until the new one comes.
-  const answer = dataOf(asked.data);
-  if (answer && !asked.loading && !asked.error && months[key] !== answer) setMonths({ ...months, [key]: answer });
-  const shown = answer ?? months[key];
-  const all = dataOf(overall.data);
+  const fetchPolicy = key in loadedMonths ? 'cache-first' : 'cache-and-network';
+  const askedMonth = useAsk({ ...question, skip, fetchPolicy });
+  const answer = dataOf(askedMonth.data);
+  const isFromServer = answer && !askedMonth.loading && !askedMonth.error;
+  if (isFromServer && loadedMonths[key] !== answer) setLoadedMonths({ ...loadedMonths, [key]: answer });
+  const shownMonth = answer ?? loadedMonths[key];
 
   /** Joins the month's running request, which would be cancelled with the next month. So its answer is there when somebody turns back. */
   async function finish() {
     const { data } = await client.query({ ...question, fetchPolicy: 'network-only' });
     const late = dataOf(data);
-    if (late) setMonths((old) => ({ ...old, [key]: late }));
+    if (late) setLoadedMonths((old) => ({ ...old, [key]: late }));
   }
   function show(to: BsMonth) {
-    if (asked.loading) finish().catch(() => {});
+    if (askedMonth.loading) finish().catch(() => {});
     setChosen(to);
     setPressed(undefined);
   }
 
-  const refresh = () => Promise.all([overall.refetch(), asked.refetch()]);
+  const refresh = () => Promise.all([askedOverall.refetch(), askedMonth.refetch()]);
   const shownAnswers = {
-    error: (all && overall.error) ?? (shown && asked.error),
-    loading: overall.loading || asked.loading,
+    error: (overall && askedOverall.error) ?? (shownMonth && askedMonth.error),
+    loading: askedOverall.loading || askedMonth.loading,
     refetch: refresh,
   };
-  const waiting = asked.loading && !shown;
-  const lost = !all && (overall.failed || asked.failed);
-  const waits = !all && (overall.loading || (waiting && !always));
-  const isLate = useTooLong(waits);
+  const isMonthLoading = askedMonth.loading && !shownMonth;
+  const isLoading = !overall && (askedOverall.loading || (isMonthLoading && !always));
+  const hasFailed = !overall && (askedOverall.failed || askedMonth.failed);
+  const isLate = useTooLong(isLoading);
   // A spinner or a failure fills the page only before the calendar was shown. Later it would interrupt somebody who turns the months.
-  if (!all && !chosen && !isLate) {
-    if (waits) return <Placeholder text="Loading attendance..." />;
-    if (lost && !always) return <ErrorScreen text={explain(overall.error ?? asked.error)} onRetry={refresh} />;
+  if (!overall && !chosen && !isLate) {
+    if (isLoading) return <Placeholder text="Loading attendance..." />;
+    if (hasFailed && !always)
+      return <ErrorScreen text={explain(askedOverall.error ?? askedMonth.error)} onRetry={refresh} />;
   }
 
-  const [present, absent, late] = [shown?.present, shown?.absent, shown?.late].map(asNumber);
-  const total = asNumber(shown?.totalDays) || bsMonthLength(year, month);
-  return (
-    <Page reload={pullsMonths ? <ReloadControl reload={refresh} /> : <GlobalRefreshControl />}>
-      {lost ? (
+  function overallPart() {
+    if (hasFailed)
+      return (
         <FailureCard
           title="Attendance data unavailable"
           text="We could not load records right now, but the attendance view is ready."
           onRetry={refresh}
         />
-      ) : all || !overall.loading ? (
-        above(all)
-      ) : (
-        <Waiting />
-      )}
-      <Outdated asked={shownAnswers} />
-      <NepaliCalendar
-        attendanceDates={entriesOf(Object.values(shown ? { ...months, [key]: shown } : months))}
-        currentDate={now}
-        onMonthChange={show}
-        onDayPress={(day, entry, englishDate) => setPressed({ ...day, englishDate, status: entry?.status })}
-      />
-      {dayCard && pressed ? <DayCard {...pressed} /> : null}
-      {waiting ? (
+      );
+    return overall || !askedOverall.loading ? above(overall) : <Waiting />;
+  }
+  function monthPart() {
+    if (isMonthLoading)
+      return (
         <View style={{ alignItems: 'center', padding: Spacing.base }}>
           <IconWords icon={Spinner} tint quiet>
             Loading month data...
           </IconWords>
         </View>
-      ) : asked.failed && !shown ? (
-        lost ? null : (
-          <FailureCard title="This month could not be loaded" text={explain(asked.error)} onRetry={asked.refetch} />
-        )
-      ) : shown || always ? (
-        <AttendancePieChart
-          data={{
-            month: `${monthNames[month - 1]} ${year}`,
-            present,
-            absent,
-            late,
-            others: Math.max(0, total - present - absent - late),
-            total,
-            percentage: asNumber(shown?.attendancePercentage),
-          }}
+      );
+    if (askedMonth.failed && !shownMonth)
+      return hasFailed ? null : (
+        <FailureCard
+          title="This month could not be loaded"
+          text={explain(askedMonth.error)}
+          onRetry={askedMonth.refetch}
         />
-      ) : null}
-      {below?.(all)}
+      );
+    if (!shownMonth && !always) return null;
+    const [present, absent, late] = [shownMonth?.present, shownMonth?.absent, shownMonth?.late].map(asNumber);
+    const total = asNumber(shownMonth?.totalDays) || bsMonthLength(year, month);
+    return (
+      <AttendancePieChart
+        data={{
+          month: `${monthNames[month - 1]} ${year}`,
+          present,
+          absent,
+          late,
+          others: Math.max(0, total - present - absent - late),
+          total,
+          percentage: asNumber(shownMonth?.attendancePercentage),
+        }}
+      />
+    );
+  }
+  return (
+    <Page reload={pullsMonths ? <ReloadControl reload={refresh} /> : <GlobalRefreshControl />}>
+      {overallPart()}
+      <Outdated asked={shownAnswers} />
+      <NepaliCalendar
+        attendanceDates={entriesOf(Object.values(shownMonth ? { ...loadedMonths, [key]: shownMonth } : loadedMonths))}
+        currentDate={now}
+        onMonthChange={show}
+        onDayPress={(day, entry, englishDate) => setPressed({ ...day, englishDate, status: entry?.status })}
+      />
+      {dayCard && pressed ? <DayCard {...pressed} /> : null}
+      {monthPart()}
+      {below?.(overall)}
     </Page>
   );
 }

@@ -41,7 +41,7 @@ function statusOf({ attendance }: Row) {
 const pick = (options: readonly { value: string }[] = [], chosen?: string) =>
   (options.find(({ value }) => value === chosen) ?? options[0])?.value ?? '';
 
-/** The route of the screen below. Without a header above it, the screen has to keep clear of the status bar. */
+/** The screen as its route shows it: it has no header, so it keeps clear of the status bar. */
 export const ClassTeacherWiseScreenWrapper = () => (
   <BelowStatusBar>
     <ClassTeacherWiseAttendanceScreen />
@@ -54,7 +54,7 @@ export function ClassTeacherWiseAttendanceScreen() {
   const { academicYearId } = useCurrentAcademicYear();
   const [day, setDay] = useState(kathmanduTodayKey);
   const [chosenClass, setClass] = useState('');
-  // Undefined until a section is chosen, which shows the first one. An empty text means "All sections".
+  // An empty text means "All sections". As long as this is undefined, the first section is shown.
   const [chosenSection, setSection] = useState<string>();
 
   const classes = useClasses();

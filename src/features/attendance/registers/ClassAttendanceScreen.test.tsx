@@ -185,7 +185,7 @@ test.each<[string, now: object | undefined, told: string, requests: number]>([
     `Error: ${CHANGED}`,
     1,
   ],
-])('a second press after a request without an answer, which %s', async (story, now, told, requests) => {
+])('pressing again after a request for a substitute that got no answer and %s', async (story, now, told, requests) => {
   // Each case has a period of its own, since the form of a period keeps what was not sent.
   const { state, answers } = serve({ periodId: story });
   const { [PERIODS]: periods, [PROXY]: request } = answers as Record<string, () => object>;

@@ -74,7 +74,7 @@ function PeriodList({ today }: { today: string }) {
       }
       top={
         periods.length ? (
-          // The refresh button is higher than its icon, which makes space enough below this line.
+          // The refresh button is higher than its icon, so this line needs no further space below.
           <Line apart style={{ marginBottom: -Spacing.md }}>
             <Words strong quiet>
               {periods.length} period{periods.length === 1 ? '' : 's'}

@@ -13,7 +13,7 @@ import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
 import { StatusFigures, StatusRow } from '../overview/DayStatus';
 import { recordsOf } from '../records';
 
-/** The route of the screen below. Without a header above it, the screen has to keep clear of the status bar. */
+/** The screen as its route shows it: it has no header, so it keeps clear of the status bar. */
 export const StaffAttendanceScreenWrapper = () => (
   <BelowStatusBar>
     <PrincipalStaffAttendanceScreen />

@@ -74,7 +74,7 @@ test('a punch is shown even if the day can not be loaded again', async () => {
   expect(said).toEqual(['Attendance updated: Attendance updated.']);
 });
 
-test('a punch in whose answer got lost is reported as done, since the next press would be a punch out', async () => {
+test('a "Punch In" whose answer got lost is reported as done, since the next press would be a "Punch Out"', async () => {
   let attendance: object[] = [];
   await open(<TeacherAttendanceScreen />, {
     [DAY]: () => ({ getAllTeacherAttendance: [teacher('Asha', ...attendance)] }),

@@ -14,7 +14,7 @@ import { Section } from '@/ui/Section';
 export const StaffShiftAttendanceScreen = () => <ShiftScreen personType="STAFF" />;
 export const TeacherShiftAttendanceScreen = () => <ShiftScreen personType="TEACHER" />;
 
-/** Today's shifts, with the records of earlier days below. Without a header above it, the screen has to keep clear of the status bar. */
+/** Today's shifts, with the records of earlier days below. The screen has no header, so it keeps clear of the status bar. */
 function ShiftScreen({ personType }: { personType: 'STAFF' | 'TEACHER' }) {
   usePageTitle('Shift Attendance');
   const recent = useAsk({

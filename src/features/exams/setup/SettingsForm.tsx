@@ -88,7 +88,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
       if (isNew) stored.refetch().catch(() => {});
       return;
     }
-    // The changes stay over the stored settings until those have been loaded again.
+    // The person's changes stay on the screen until the stored settings have been loaded again.
     stored.refetch().then(
       ({ error }) => {
         if (!error) setChanges((later) => (later === changes ? {} : later));

@@ -17,10 +17,10 @@ import { FIND_ALL_EXAMS, GET_SUBJECT_LIST } from '../documents';
 export const ADMIN = RoleColors.Admin.primary;
 
 /** The messages after a change. A message from the server replaces the text below the title. */
-export const outcome = (done: string, lost: string): Outcome => ({
+export const outcome = (done: string, failed: string): Outcome => ({
   done: [done, 'Request completed.'],
-  refused: [lost, 'Request completed.'],
-  failed: [lost, 'Please try again.'],
+  refused: [failed, 'Request completed.'],
+  failed: [failed, 'Please try again.'],
 });
 
 type Titled = { title: string; children: ReactNode };
