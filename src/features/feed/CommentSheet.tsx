@@ -31,7 +31,7 @@ const commentsOf = (data: Answer | undefined) => {
 
 const EMPTY = { text: '', replyTo: '' };
 
-/** `data` are the comments to which it may be a reply. */
+/** How a comment is sent once. `data` has the post's comments, to name the one that is replied to. */
 const once = (data: Answer | undefined): Once<ReturnType<typeof asText>> => ({
   says({ input }) {
     const { content, parentId } = JSON.parse(input);
@@ -49,7 +49,7 @@ const once = (data: Answer | undefined): Once<ReturnType<typeof asText>> => ({
   },
 });
 
-/** The comments of the post that was opened last, and the way to write one. */
+/** The comments of the post whose comments were opened last, and the function that sends one. */
 export function useComments(authorId: string) {
   const [postId, setPostId] = useState('');
   const [isOpen, setOpen] = useState(false);
@@ -70,7 +70,7 @@ export function useComments(authorId: string) {
     close: () => setOpen(false),
     send: (content: string, parentId: string) => send(asText({ postId, content, authorId, parentId })),
     sending,
-    /** For a pull. */
+    /** Loads the comments again when the feed is pulled down. */
     reload: async () => (postId ? asked.refetch() : undefined),
   };
 }
@@ -85,7 +85,7 @@ export function CommentSheet({ comments, height, backdrop }: CommentSheetProps) 
       open={comments.isOpen}
       onClose={comments.close}
       title="Comments"
-      // In a low window its first and last row would leave no room for the comments.
+      // At least 400 points high: in a lower sheet the header and the field would leave no room for the comments.
       height={Math.min(1, Math.max(height, 400 / window.height))}
       fixed
       backdrop={backdrop}
@@ -95,13 +95,13 @@ export function CommentSheet({ comments, height, backdrop }: CommentSheetProps) 
   );
 }
 
-/** What was said of a post, and the field for one's own comment or reply. */
+/** The comments on a post, and the field for a new comment or reply. */
 function Thread({ comments }: { comments: Comments }) {
   const { asked, postId, send, sending, close } = comments;
   const { form, change, typed, cancel, begin, deliver } = useForm(`comment on ${postId}`, () => EMPTY);
   const { text, replyTo } = form;
   const forgetReply = useEffectEvent(() => {
-    // Only a reply that was begun goes on as one.
+    // The text is kept when the sheet is closed. A reply without any text is not, so the field is for a new comment again.
     if (replyTo && !text) cancel();
   });
   useEffect(() => forgetReply(), []);
@@ -110,7 +110,7 @@ function Thread({ comments }: { comments: Comments }) {
   const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
 
   function handleSubmitComment() {
-    // It goes out though the form closes.
+    // `begin` before `close`: otherwise a form that is left counts as given up, and nothing would be sent.
     begin();
     deliver(send(text, replyTo));
     close();
@@ -155,7 +155,7 @@ function Thread({ comments }: { comments: Comments }) {
 
 type CommentItemProps = {
   comment: NewsFeedComment | TopComment;
-  /** Gets the id of the comment at the top of the thread: a reply to a reply stands below the same one. */
+  /** Called with the id of the thread's first comment, since a reply to a reply belongs to the same thread. */
   onReply: (commentId: string) => void;
 };
 

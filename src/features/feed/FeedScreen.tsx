@@ -25,15 +25,15 @@ import { LATEST, postsOf } from './posts';
 type FeedLook = {
   /** The colours of the screen, such as of its spinners and of the buttons below the comments. */
   colors: typeof RoleColors.Student;
-  /** What a pull loads: the whole app, or the feed with the comments that were opened. */
+  /** What pulling the page down reloads: the whole app, or the feed with the opened comments. */
   pull?: 'app' | 'feed';
   card: PostLook;
   comments: { height: number; backdrop: string };
-  /** For those who write posts: the words of the row that begins one, and of the sheet that it opens. */
+  /** For roles that write posts: the words in the row that opens the form, and the form's subtitle. */
   composer?: { prompt: string; subtitle: string };
-  /** The composer stands there before the posts do. */
+  /** Shows that row already while the posts are loading. */
   composerFirst?: boolean;
-  /** Whether posts are corrected and deleted here. */
+  /** Lets the role edit and delete posts. */
   edits?: boolean;
 };
 
@@ -137,7 +137,7 @@ function Posts({ look: { pull, card, composer, ...look } }: { look: FeedLook }) 
           );
         }}
       </Answered>
-      {/* Beside the posts: whoever chooses a picture leaves the app, and whatever the feed answers then, the text stays. */}
+      {/* The forms don't depend on the posts. Choosing a picture leaves the app, and a failed reload after that must not close the form. */}
       <CommentSheet comments={comments} {...look.comments} />
       <PostSheet opening={opening} subtitle={composer?.subtitle} onClose={() => setOpening(undefined)} />
     </View>
@@ -182,7 +182,7 @@ export const ParentFeedScreen = () => <Feed look={parent} />;
 export const TeacherFeedScreen = () => <Feed look={teacher} />;
 export const PrincipalFeedScreen = () => <Feed look={principal} />;
 
-/** Above the administrator's tabs, where the bar is the only way to refresh it. */
+/** The administrators' feed. It opens above the tabs, so it has a bar of its own, with the only button to refresh it. */
 export function AdminNewsfeedScreen() {
   usePageTitle('Feed');
   const { top } = useSafeAreaInsets();

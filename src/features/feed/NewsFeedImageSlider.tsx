@@ -22,7 +22,7 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
     );
 
   const last = images.length - 1;
-  // An edit may have taken pictures away.
+  // After an edit the post may have fewer pictures than the present position.
   const at = Math.min(position, last);
   return (
     <View style={{ width: '100%', maxWidth: 500, alignSelf: 'center', gap: Spacing.base }}>
@@ -80,7 +80,7 @@ function Picture({ uri, name }: { uri: string; name: string }) {
   if (!broken)
     return (
       <Image
-        // Older posts have pictures as large as a camera takes them.
+        // Shrinks the pictures of older posts, which are as large as the camera took them.
         resizeMethod="resize"
         source={{ uri }}
         alt={name}

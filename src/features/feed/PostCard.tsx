@@ -27,15 +27,15 @@ import { FRAMED_MARKS, PLAIN_MARKS, Question, type QuestionOption } from './Ques
 const GREY = '#666';
 
 export type PostLook = {
-  /** Of the link, and of the author's initial on its light ground. */
+  /** The colour of links. `initial` has the colours of the author's letter, which stands in for a missing photo. */
   link: string;
   initial: readonly [ink: string, ground: string];
   photo: number;
-  /** The heart of a liked post is filled. */
+  /** Fills the heart of a liked post. */
   filled?: boolean;
   framed?: boolean;
   capitalised?: boolean;
-  /** Pictures of what is still to come, in the corners of the card. */
+  /** Shows icons for future features in the corners of the card. */
   marked?: boolean;
 };
 
@@ -46,7 +46,7 @@ type PostCardProps = {
   userId: string;
   look: PostLook;
   onComments: () => void;
-  /** For those who correct and delete posts. */
+  /** The menu with "Edit" and "Delete", for roles that may do that. */
   menu?: PostMenu;
 };
 
@@ -58,7 +58,7 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
   const [ink, ground] = look.initial;
   const about = firstText(newsTitle, authorName);
   return (
-    // The menu hangs over the next card.
+    // The open menu covers the next card.
     <Card style={{ gap: Spacing.md, zIndex: menu?.open ? 1 : 0 }}>
       <Line style={{ zIndex: 1 }}>
         <Photo
@@ -128,7 +128,7 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
   );
 }
 
-/** What a reader does with a post. Each card has its own, so that one like runs for each post. */
+/** Likes, shares and answers a post. Each card has its own, so that likes for two posts can be sent at the same time. */
 function usePostActions(post: NewsFeedPost, authorId: string) {
   const postId = post.newsFeedId;
   const server = useServer();
@@ -147,7 +147,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   });
   const [answered, setAnswered] = useState(false);
 
-  /** The school turns a like round each time: one more press before it shows would take it back. */
+  /** Likes the post, or takes the like back. The school switches it with every request, so a second press must not send another. */
   function like() {
     const unchanged = async () => !!(await now()).isLiked === !!post.isLiked;
     const arrived = async () => !(await unchanged());
@@ -155,7 +155,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   }
 
   async function handleShare() {
-    // Browsers open their sheet only right after the press, so nothing is waited for before.
+    // Not awaited: browsers open the sheet for sharing only right after the press.
     sendShare(asText({ postId }));
     const { newsTitle, newsContent, linkUrls } = post;
     const text = joinParts([newsTitle, newsContent, ...(linkUrls ?? [])], '\n');
@@ -166,7 +166,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   async function answer(questionId: string | null, { optionId: response, isCorrect }: QuestionOption) {
     if (answered) return;
     setAnswered(true);
-    // What was not sent can be answered again.
+    // If the answer was not sent, the question can be answered again.
     const input = asText({ questionId, response, authorId, isCorrect });
     if (!(await sendAnswer(input, { arrived: async () => (await now()).selectedOption === response })))
       setAnswered(false);
@@ -178,7 +178,7 @@ const FilledHeart: Icon = (look) => <Heart {...look} fill={look.color} />;
 
 type ActionProps = {
   name: string;
-  /** The post. */
+  /** The post's title, for screen readers. */
   of: string;
   count: string | number | null;
   icon: Icon;

@@ -12,7 +12,7 @@ import type { NewsFeedPost } from './posts';
 type PostQuestion = NonNullable<NewsFeedPost['question']>[number];
 export type QuestionOption = NonNullable<PostQuestion['options']>[number];
 
-/** Of the chosen option: its ground, its edge and its text. */
+/** The background, border and text colour of the chosen option, if it is right or wrong. */
 type Marks = Record<'right' | 'wrong', readonly [ground: string, edge: string, ink: string]>;
 export const PLAIN_MARKS: Marks = {
   right: ['#E8F5E9', '#E8F5E9', Tones.emerald.ink],
@@ -25,9 +25,9 @@ export const FRAMED_MARKS: Marks = {
 
 type QuestionProps = {
   question: PostQuestion;
-  /** The id of the recorded answer. */
+  /** The id of the option that was recorded as the answer. */
   selected: string | null;
-  /** Since the feed was opened: then the solution shows, and no other option counts. */
+  /** True when it was answered since the feed was opened. Then the solution is shown, and the answer can't be changed. */
   answered: boolean;
   onAnswer: (option: QuestionOption) => unknown;
   marks: Marks;

@@ -9,7 +9,7 @@ import type { Server } from '@/data/server';
 type Answer = Received<ResultOf<typeof GET_ALL_NEWSFEED>>;
 export type NewsFeedPost = NonNullable<Answer['getPaginatedNewsFeedMobile']['newsfeeds']>[number];
 
-/** The school's latest posts, which is all that the feed shows. */
+/** The question for the ten latest posts. The feed shows no others. */
 export const LATEST = { query: GET_ALL_NEWSFEED, variables: { page: 1, limit: 10 } };
 export const postsOf = (data: Answer) => data.getPaginatedNewsFeedMobile.newsfeeds ?? [];
 
@@ -21,16 +21,16 @@ export function postKind({ question, imageFiles, linkUrls }: NewsFeedPost): News
   return linkUrls?.length ? 'link' : 'text';
 }
 
-/** "Poush 2, 2082 14:05 BS" by the school's clock. */
+/** A time in Nepal as "Poush 2, 2082 14:05 BS". */
 export function postTime(value: Moment) {
   const moment = readInstant(value);
   return `${nepaliDate(value)}${moment ? ` ${wallClock(moment).toISOString().slice(11, 16)}` : ''} BS`;
 }
 
-/** How many posts are looked through for one that newer ones have pushed out of the feed. */
+/** How many posts are searched for one that is no longer among the latest. */
 const MOST = 200;
 
-/** A post as the server has it now; nothing when it is gone. Fails where that can't be told. */
+/** A post as the server has it now; undefined when it was deleted. Throws when that can't be told. */
 export async function postAt(server: Server, id: string | null) {
   for (const limit of [LATEST.variables.limit, MOST]) {
     const posts = postsOf(await server(LATEST.query, { page: 1, limit }));
@@ -40,5 +40,5 @@ export async function postAt(server: Server, id: string | null) {
   throw new Error();
 }
 
-/** The feed takes every message as one JSON text. */
+/** Variables for the feed's operations: the server takes the whole message as one JSON text. */
 export const asText = (message: object) => ({ input: JSON.stringify(message) });

@@ -31,7 +31,7 @@ export function ManagementNoticesScreen() {
   );
 }
 
-/** The same as a tab, in short. */
+/** A short list of notices, for the management's tab. */
 export function ManagementNoticesTab() {
   const list = useNotices({ page: 1, limit: 20 }, 'network-only');
   return (

@@ -13,15 +13,15 @@ import { Words } from '@/ui/Words';
 import type { Notice } from './useNotices';
 
 export type NoticeLook = {
-  /** Of notices without a priority of their own. */
+  /** The colour of notices that have no priority. */
   normal: Tone;
-  /** Of the category. */
+  /** The background, text and border colour of the category. */
   badge?: readonly [ground: string, ink: string, edge?: string];
   letters?: 'uppercase' | 'capitalize';
   write?: (day: Notice['startDate']) => string;
 };
 
-/** A notice in a few lines; a tap shows all of it. */
+/** A notice, cut to a few lines. A tap shows the whole text. */
 export function NoticeCard({ notice, look }: { notice: Notice; look: NoticeLook }) {
   const { title, content, category, priority, startDate, createdAt } = notice;
   const { normal, badge = pairOf(normal), letters = 'capitalize', write = englishDate } = look;

@@ -10,16 +10,16 @@ const { primary, light } = RoleColors.Management;
 type PlainNoticeCardProps = {
   title: string | null;
   content: string | null;
-  /** The most lines of the content until a tap shows all of it; without a number all of it stands there. */
+  /** How many lines of the content are shown before a tap shows the rest. Without a number the whole text is shown. */
   lines?: number;
-  /** Below the content, in small type. */
+  /** Shown below the content, in small letters. */
   note: string;
   dot?: boolean;
-  /** What it is, among other things. */
+  /** Says whether the card is a notice or news, in a list that has both. */
   kind?: string;
 };
 
-/** A notice or some news as the management reads it. */
+/** A notice or a piece of news, for the management. */
 export function PlainNoticeCard({ title, content, lines, note, dot, kind }: PlainNoticeCardProps) {
   const [open, setOpen] = useState(false);
   const unfolds = lines ? { 'aria-expanded': open, onPress: () => setOpen(!open) } : {};

@@ -30,7 +30,7 @@ import { NoticeCard, type NoticeLook } from './NoticeCard';
 import { type NoticeFilters, useNoticeFilters } from './useNoticeFilters';
 import { noticeId } from './useNotices';
 
-/** The student's notices, which grow as they are scrolled. */
+/** The student's notices. More are loaded as the list is scrolled. */
 function useStudentNotices({ variables }: NoticeFilters, size: number, fetchPolicy?: 'network-only') {
   return usePagedList({
     query: GET_FILTERED_STUDENT_NOTICES,
@@ -48,7 +48,7 @@ type FilterPanelProps = {
   filters: NoticeFilters;
   reload: () => unknown;
   write?: (day: string) => string;
-  /** Where the category is chosen. */
+  /** The control that chooses the category. */
   children: ReactNode;
 };
 
@@ -135,7 +135,7 @@ export function NotificationsScreen() {
             />
             <Card>
               <FilterPanel filters={filters} reload={list.restart} write={writeDay}>
-                {/* Two lines, as most schools need them, before the categories come. */}
+                {/* Keeps room for two lines of categories, as most schools have them, so that the list doesn't move when they come. */}
                 <View style={{ minHeight: 2 * CHIP + Spacing.sm }}>
                   <ChipRow
                     label="Category"

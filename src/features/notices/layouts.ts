@@ -1,2 +1,2 @@
-/** The news of the day stand under the header of the role's stack. */
+/** The news of the day have a header already, that of the role's stack. */
 export { PlainStack as TodayNewsLayout } from '@/ui/PlainStack';

@@ -26,13 +26,13 @@ export const writeDay = (day: string) => shortDay(localNoon(day));
 
 type NoticeListProps = {
   colors: RoleKey;
-  /** Where the header's colours begin. */
+  /** The colour at the left of the header's gradient. */
   shade: string;
   subtitle: string;
   normal: Tone;
 };
 
-/** The twelve latest notices of some days and a category. */
+/** The twelve latest notices, filtered by days and by category. */
 function NoticeList({ colors, shade, subtitle, normal }: NoticeListProps) {
   const { primary: color, gradient } = useScreenColors();
   const today = useToday();

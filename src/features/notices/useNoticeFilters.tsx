@@ -4,7 +4,7 @@ import { useNoticeCategories } from './useNotices';
 
 const at = (day: string, time: string) => schoolMoment(day, time).toISOString();
 
-/** From the first day's beginning until midnight of the last one. */
+/** The variables for a period, from the beginning of its first day to the end of its last. */
 export const period = (from: string, to: string) => ({
   ...(from && { startDate: at(from, '00:00:00.000') }),
   ...(to && { endDate: at(to, '23:59:59.999') }),
@@ -12,7 +12,7 @@ export const period = (from: string, to: string) => ({
 
 const ALL = { value: '', label: '' as string | null };
 
-/** By which days and category a list of notices is narrowed, and what the server is told of it. */
+/** The days and the category by which a list of notices is filtered, and the variables for the server. */
 export function useNoticeFilters(all: string) {
   const [from, setFrom] = useState('');
   const [to, setTo] = useState('');

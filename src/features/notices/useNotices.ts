@@ -9,7 +9,7 @@ export type Notice = NonNullable<Answer['getFilteredStudentNotices']['data']>[nu
 
 export const noticeId = ({ noticeId, title, createdAt }: Notice) => noticeId || `${title} ${createdAt}`;
 
-/** The signed-in person's latest notices. A list that is missing beside errors has failed: it isn't empty. */
+/** The latest notices for the signed-in person. When the list is missing because of an error, that is a failure, and not an empty list. */
 export function useNotices(variables: Asked, fetchPolicy?: Question<Answer, Asked>['fetchPolicy']) {
   const asked = useAsk({ query: GET_FILTERED_STUDENT_NOTICES, variables, fetchPolicy });
   const found = asked.data?.getFilteredStudentNotices.data;
@@ -17,7 +17,7 @@ export function useNotices(variables: Asked, fetchPolicy?: Question<Answer, Aske
   return { ...asked, data, rows: data ?? [], failed: !asked.loading && !data };
 }
 
-/** What a notice can be about. Two categories may have one name, so they are chosen by id. */
+/** The categories of notices. They are chosen by id, since two may have the same name. */
 export function useNoticeCategories() {
   const asked = useAsk({ query: GET_ACTIVE_NOTICE_CATEGORIES });
   const categories = asked.data?.getActiveNoticeCategories ?? [];

@@ -7,21 +7,21 @@ import { Words } from '@/ui/Words';
 
 export type Home = { latitude?: unknown; longitude?: unknown };
 
-/** Both numbers of a home, or nothing. 0 and 0 is a place like any other. */
+/** Latitude and longitude of a home, or undefined when one is missing. 0 is a valid number. */
 export const placeOf = ({ latitude, longitude }: Home) =>
   typeof latitude === 'number' && typeof longitude === 'number' ? ([latitude, longitude] as const) : undefined;
 
 type HomePlaceProps = {
   home: Home;
-  /** Over the numbers of a home that is known. */
+  /** Shown above the position of a home that is known. */
   title?: string;
-  /** Below the words that there is none. */
+  /** Shown below the words that no home is recorded. */
   hint?: string;
-  /** Where it can be changed. */
+  /** The button that changes the home. */
   children?: ReactNode;
 };
 
-/** Where a student lives, with the way there on a map. */
+/** Where a student lives, with a button that opens the place on a map. */
 export function HomePlace({ home, title, hint, children }: HomePlaceProps) {
   const place = placeOf(home);
   const heading = place ? title : 'Location not recorded';

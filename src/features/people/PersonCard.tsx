@@ -10,34 +10,34 @@ import { initials, joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-/** The least room for a name and an address. What stands at the end of the line gives way to it. */
+/** The smallest width for the name and the notes. What stands at the end of the line wraps before they get less. */
 const NAME = 128;
 
-/** A text, or one with a picture before it. */
+/** A text, or a text with an icon before it. */
 type Note = string | readonly [icon: Icon, text: string];
 
 type PersonCardProps = {
   name: string;
-  /** In place of a missing name. It gives no letter to a missing photo. */
+  /** Shown when the name is missing. A missing photo doesn't take its letter. */
   unnamed?: string;
   photo?: string | null;
-  /** How many words of the name give their letter to a missing photo. */
+  /** How many initials of the name are shown when there is no photo. */
   letters?: number;
-  /** Stands there for a name without letters. */
+  /** Shown in place of the initials when the name has none. */
   letter?: string;
   notes: readonly Note[];
   size?: number;
-  /** Opens the person. What is to be pressed beside that stands in `actions` and `children`. */
+  /** Opens the person. Other buttons belong into `actions` and `children`. */
   onPress?: () => unknown;
-  /** What that does, for screen readers; the notes follow. */
+  /** What a press does, for screen readers, which read the notes after it. */
   spoken?: string;
-  /** Part of what is pressed, such as a state or "Open". */
+  /** Shown at the end of the line, inside the part that can be pressed, such as a status or "Open". */
   end?: ReactNode;
   actions?: ReactNode;
   children?: ReactNode;
 };
 
-/** One person of a list. */
+/** The card of a person in a list. */
 export function PersonCard({
   name,
   unnamed,
@@ -99,7 +99,7 @@ export function PersonCard({
   );
 }
 
-/** The word at the end of a result that leads to a person. */
+/** The word "Open" at the end of a card that opens a person. */
 export const OpenWord = () => (
   <Words size="sm" strong color={useScreenColors().primary}>
     Open

@@ -19,14 +19,14 @@ type PersonPageProps = {
   code: string;
   photo?: string | null;
   initials: string;
-  /** False where the system's own way back is the only one. */
+  /** Hides the back button of the page, where the phone's own is enough. */
   back?: boolean;
-  /** The person's state, below the code. */
+  /** The person's status, shown below the code. */
   state: ReactNode;
   children: ReactNode;
 };
 
-/** Somebody's record, below a band that says whose it is. */
+/** The page of a person: a coloured band with the name, and the record below it. */
 export const PersonPage = ({ children, ...person }: PersonPageProps) => (
   <Page padded={false} reload={<GlobalRefreshControl />}>
     <Band {...person} />
@@ -70,7 +70,7 @@ function Band({ name, code, photo, initials, back = true, state }: Omit<PersonPa
   );
 }
 
-/** In place of somebody's page when there is nobody to show. */
+/** Shown in place of a person's page when there is no record, such as after a restart. */
 export function Unavailable({ title }: { title: string }) {
   const goBack = useGoBack();
   return (

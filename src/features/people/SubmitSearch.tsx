@@ -11,14 +11,14 @@ type SubmitSearchProps = {
   placeholder: string;
   value: string;
   onChange: (text: string) => void;
-  /** Every press counts, also while the last search is on its way. */
+  /** Starts a search, also while the last one is still running. */
   onSubmit: () => void;
   busy: boolean;
-  /** The word on the button in place of its picture. */
+  /** A word on the button, in place of its icon. */
   label?: string;
 };
 
-/** A search that goes out by the button or the keyboard's search key alone. */
+/** A search field that searches only on a press on its button or on the keyboard's search key. */
 export function SubmitSearch({ busy, label, onSubmit, ...field }: SubmitSearchProps) {
   const { primary } = useScreenColors();
   return (

@@ -15,23 +15,23 @@ import type { useResetPassword } from './useResetPassword';
 
 type SwipeListProps<Row> = {
   title: string;
-  /** Whom the texts speak of: one of them, and all. */
+  /** The words for the people in the list, such as "teacher" and "teachers". */
   one: string;
   all: string;
   list: ComponentProps<typeof GrowingList<Row>>['list'] & Asked & { answered: boolean; total: number | undefined };
   placeholder: string;
   search: string;
   onSearch: (text: string) => void;
-  /** Below the search. */
+  /** Shown below the search field. */
   filters: ReactNode;
   id: (row: Row) => string | null | undefined;
-  /** Whose password the question names. */
+  /** The name of the person, for the question whether to reset the password. */
   name: (row: Row) => string;
   password: ReturnType<typeof useResetPassword>;
   row: (row: Row) => ReactElement;
 };
 
-/** Everybody of one kind, page by page, with a swipe to a new password. */
+/** A list of people of one kind, page by page. Swiping a row shows the button that resets the person's password. */
 export function SwipeList<Row>({
   title,
   one,
@@ -47,7 +47,7 @@ export function SwipeList<Row>({
   row,
 }: SwipeListProps<Row>) {
   const count = list.rows.length;
-  // From the first answer on, also while the next one is on its way.
+  // The list stays after its first answer, also while a new search is loading.
   const [hasStood, setHasStood] = useState(list.answered);
   if (list.answered && !hasStood) setHasStood(true);
   const called = (person: Row) => name(person) || `this ${one}`;

@@ -1,4 +1,4 @@
-// What the people screens ask and change beyond the shared catalogues.
+// Operations of the screens about people, beside those in `src/api`.
 import { graphql } from '@/api/graphql';
 
 export const QUICK_ADD_STUDENT = graphql(`

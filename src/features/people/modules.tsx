@@ -9,7 +9,7 @@ import { Words } from '@/ui/Words';
 type HubProps = {
   title: string;
   intro: string;
-  /** Title, text and route of the cards to add somebody, to see all, and to search. */
+  /** The cards that open the form, the list and the search. */
   cards: readonly (readonly [title: string, text: string, route: string])[];
 };
 
@@ -19,7 +19,7 @@ const LOOKS = [
   { icon: Search, tone: 'violet' },
 ] as const;
 
-/** Where administrators and staff find the people whom principals open from their home. */
+/** The page from which administrators and staff open lists of people. Principals open the same lists from their home. */
 const Hub = ({ title, intro, cards }: HubProps) => (
   <Page header={<ModuleHeader kicker="School Admin" title={title} />} gap="md">
     <Words quiet style={{ lineHeight: 20 }}>

@@ -4,13 +4,13 @@ import { useSendOnce } from '@/data/sendOnce';
 import { confirm } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
 
-/** Has the server give somebody a new password, after asking back. `resetting` counts for all people of a screen. */
+/** Asks the person and then lets the server set a new password for somebody. `resetting` is true while that runs, for whomever. */
 export function useResetPassword<Data, Name extends string>(
   document: TypedDocumentNode<Data, Record<Name, string>>,
   variable: Name,
 ) {
   const named = useRef('');
-  // A second reset makes the password of the first one wrong.
+  // Sent once, because a second reset would make the password of the first one invalid.
   const [send, resetting] = useSendOnce(
     document,
     {

@@ -10,12 +10,12 @@ import { Words } from '@/ui/Words';
 type LinksTabProps = {
   links: readonly string[];
   onChange: (links: string[]) => void;
-  /** The one that is being typed. */
+  /** The text in the field, which is not added yet. */
   link: string;
   onType: (link: string) => void;
 };
 
-/** What stands in the field counts, whether it was added or not. */
+/** The added links, and the one in the field: it counts also when "Add" was not pressed. */
 export const withTyped = (links: readonly string[], link: string) => [...links, ...(link.trim() ? [link.trim()] : [])];
 
 export function LinksTab({ links, onChange, link, onType }: LinksTabProps) {

@@ -55,7 +55,7 @@ const WORDS: Outcome = {
 };
 
 type Told = { title: string | null; content: string | null; imageUrls: readonly unknown[] };
-/** Pictures have other names when they are chosen again. */
+/** What identifies a post when the app looks whether it has arrived. Of pictures only the number counts, since their names change. */
 const whatIsTold = ({ title, content, imageUrls }: Told) => [title, content, imageUrls.length];
 
 type Category = { value: string; label: string | null };
@@ -88,7 +88,7 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
   async find({ input }, server) {
     const post = JSON.parse(input);
     const now = new Date();
-    // The feed may not show it yet.
+    // A hidden post, or one for a later time, is not in the feed yet, so its absence would tell nothing.
     if (!post.isVisible || schoolMoment(dayOf(post, now), `${clockOf(post, now)}:00`) > now) return;
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
       whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
@@ -100,7 +100,10 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
   },
 });
 
-/** `link` is the one that is being typed. With `isDraft` the post is the one that was put aside, which then ends with it. */
+/**
+ * What the form holds: the post, and the text in the field for links. `isDraft` means that the post comes from the saved draft, which is
+ * deleted once the post is sent. `opened` is the moment when writing began.
+ */
 type Held = PostForm & { link: string; isDraft: boolean; opened: string };
 const heldOf = (post: PostForm): Held => ({ ...post, link: '', isDraft: false, opened: '' });
 const NEW = heldOf(BLANK);
@@ -108,7 +111,7 @@ const NEW = heldOf(BLANK);
 type NewsFeedFormProps = {
   title: string;
   subtitle?: string;
-  /** The post that is corrected; a new one without it. */
+  /** The post to edit. Without it the form writes a new one. */
   initialData?: NewsFeedPost;
   onClose: () => void;
 };
@@ -122,7 +125,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
     deliver,
   } = useForm(`post ${post?.newsFeedId ?? ''}`, () => (post ? heldOf(formOf(post)) : NEW));
   const [now] = useState(() => new Date());
-  // The post counts from its first words, also when it is sent again after a restart.
+  // A post without a chosen time gets the moment when its first words were written. It keeps that also after a restart of the app.
   const opened = form.opened ? new Date(form.opened) : now;
   const change: typeof write = (changes) =>
     write((old) => ({ opened: opened.toISOString(), ...(typeof changes === 'function' ? changes(old) : changes) }));
@@ -133,7 +136,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
   const categories = choicesOf(asked, (data) => data.getAllCategories.map((one) => [one.name, one.categoryId]));
   const category = form.category || categories.items[0]?.value || '';
 
-  /** How many files are being stored or deleted. */
+  /** The number of files that are being stored or deleted now. */
   const [running, setRunning] = useState(0);
   async function busily<Result>(work: () => Promise<Result>) {
     setRunning((count) => count + 1);
@@ -192,7 +195,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
         style={{ flex: 1 }}
         contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
       >
-        {/* Not over what has been written already. */}
+        {/* The saved draft is offered only while the form is empty, because it replaces the text. */}
         {draft.saved && form === NEW ? (
           <Card framed style={{ backgroundColor: Colors.primaryLight }}>
             <Words strong>You have a saved draft</Words>

@@ -43,11 +43,11 @@ type PictureFieldProps = {
   of: keyof typeof kinds;
   pictures: readonly Picture[];
   onChange: (change: (pictures: Picture[]) => Picture[]) => void;
-  /** Runs what stores or deletes a file. Until it is over nothing goes out. */
+  /** Runs work that stores or deletes a file. The post can't be sent until that has ended. */
   busily: <Result>(work: () => Promise<Result>) => Promise<Result>;
 };
 
-/** The pictures of a post or of its question. They are stored as they are picked: all of them, or none. */
+/** The pictures of a post or of its question. Chosen pictures are stored at once. If one of them fails, none is added. */
 export function PictureField({ of, pictures, onChange, busily }: PictureFieldProps) {
   const kind = kinds[of];
 

@@ -3,7 +3,7 @@ import { RoleColors } from '@/ui/tokens';
 import type { NewsFeedPost } from '../posts';
 import { NewsFeedForm } from './NewsFeedForm';
 
-/** One opening of the form: for a new post, or for one that is there. */
+/** Says that the form is open: to edit `post`, or to write a new one. */
 export type Opening = { post?: NewsFeedPost };
 
 type PostSheetProps = { opening: Opening | undefined; subtitle: string | undefined; onClose: () => void };

@@ -13,16 +13,16 @@ import type { Option, PostForm } from './post';
 type QuestionTabProps = {
   form: PostForm;
   onChange: (changes: Partial<PostForm>) => void;
-  /** Where the pictures are chosen. */
+  /** The field in which the pictures are chosen. */
   children: React.ReactNode;
 };
 
-/** One question with its answers, of which one is right. */
+/** The question of a post, with its possible answers. One of them is marked as right. */
 export function QuestionTab({ form, onChange, children }: QuestionTabProps) {
   const { options } = form;
   const changeOption = (option: Option, changes: Partial<Option>) =>
     onChange({ options: options.map((one) => (one === option ? { ...one, ...changes } : one)) });
-  /** A second tap leaves none. */
+  /** Marks an option as the right one. A second tap takes the mark away. */
   const mark = (option: Option) =>
     onChange({ options: options.map((one) => ({ ...one, isCorrect: one === option && !one.isCorrect })) });
   return (

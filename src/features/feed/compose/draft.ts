@@ -4,14 +4,14 @@ import type { PostForm } from './post';
 
 const draftOf = (userId: string) => stored<PostForm>(drafts, `newsfeedDraft ${userId}`);
 
-/** A form that goes on with the draft deletes none of its pictures, since the draft shows them still. */
+/** Without their keys the pictures can't be deleted from the form. The saved draft still shows them. */
 const withoutKeys = (form: PostForm): PostForm => ({
   ...form,
   images: form.images.map(({ key, ...picture }) => picture),
   questionImages: form.questionImages.map(({ key, ...picture }) => picture),
 });
 
-/** The post that somebody has put aside on this phone, one for each person. */
+/** The draft of a post that was saved on this phone. Each person has one. */
 export function useSavedPost(userId: string, isNew: boolean) {
   const [saved, setSaved] = useState<PostForm | null>(null);
   useEffect(() => {
@@ -28,7 +28,7 @@ export function useSavedPost(userId: string, isNew: boolean) {
         .clear()
         .catch((error) => console.warn('Could not remove the draft:', error));
     },
-    /** Gives whether it is kept. */
+    /** Saves the draft, and tells whether that was possible. */
     async save(form: PostForm) {
       const post = withoutKeys(form);
       try {

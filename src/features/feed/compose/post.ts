@@ -1,14 +1,14 @@
-// What a post is made of while it is written, and how it goes out.
+// The fields of the form for a post, and how they are turned into what the server takes.
 import { readInstant } from '@/calendar/NepaliDate';
 import { clockMinutes, formatKathmanduDateKey, type Moment, wallClock } from '@/core/schoolTime';
 import type { NewsFeedPost } from '../posts';
 
 export type Picture = {
   uri: string;
-  /** As it is stored. */
+  /** The name under which the file service has stored it. */
   name: string;
   title: string;
-  /** What the file service deletes it by. Missing while something else still shows the picture. */
+  /** The key that deletes the picture from the file service. It is missing while a saved post or draft still shows the picture. */
   key?: string;
 };
 export type Option = { id: string; text: string; isCorrect: boolean };
@@ -16,7 +16,7 @@ export type Option = { id: string; text: string; isCorrect: boolean };
 export type PostForm = {
   title: string;
   content: string;
-  /** Missing until somebody chooses: then the post counts from when its form was opened. */
+  /** The chosen day. Without it the post is published with the time at which it was begun. */
   scheduleDate?: string;
   scheduleTime?: Moment;
   category: string;
@@ -25,7 +25,7 @@ export type PostForm = {
   images: Picture[];
   links: string[];
   questionText: string;
-  /** The server never tells it. An edit that leaves it out leaves it as it is. */
+  /** The server takes this text but never sends it back. An edit leaves it out, unless it was typed, and the server then keeps the old one. */
   questionContent?: string;
   questionImages: Picture[];
   options: Option[];
@@ -77,7 +77,7 @@ export function formOf(post: NewsFeedPost): PostForm {
   };
 }
 
-/** The school's day and clock of a schedule, for the buttons that change it. */
+/** The day and the time (in Nepal) at which a post is published, for the buttons that change them. */
 export const dayOf = ({ scheduleDate }: PostForm, opened: Date) => formatKathmanduDateKey(scheduleDate ?? opened);
 export function clockOf({ scheduleTime = '' }: Pick<PostForm, 'scheduleTime'>, opened: Date) {
   const minutes = clockMinutes(String(scheduleTime));
@@ -85,7 +85,7 @@ export function clockOf({ scheduleTime = '' }: Pick<PostForm, 'scheduleTime'>, o
   return clock.toISOString().slice(11, 16);
 }
 
-/** What the server takes, in its order. `post` is the one that is corrected. */
+/** The message to the server. `post` is the one that is being edited. */
 export const postInput = (form: PostForm, category: string, opened: Date, post?: NewsFeedPost) => ({
   newsFeedId: post?.newsFeedId ?? '',
   categoryId: category,
@@ -106,7 +106,7 @@ export const postInput = (form: PostForm, category: string, opened: Date, post?:
   solution: form.solution,
 });
 
-/** What a question still lacks. */
+/** The message about what is missing in a question. */
 export function missing({ questionText, options, solution }: PostForm) {
   if (!questionText) return 'Question title is required';
   if (options.length < 2) return 'At least two options are required';

@@ -21,7 +21,7 @@ const empty = () => ({
   audience: ['All'] as readonly string[],
 });
 
-/** Writes a short notice that is published at once. */
+/** The form for a short notice, which is published at once. */
 export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) =>
   visible ? (
     <ScreenColors value={RoleColors.Student}>

@@ -12,14 +12,14 @@ import { type Recipient, withChosen } from './recipients';
 
 type ClassRecipientsProps = {
   recipients: readonly Recipient[];
-  /** Of which a section can be chosen. */
+  /** The class whose sections can be chosen. */
   classId: string;
-  /** The section that is chosen and not added yet. */
+  /** The chosen section, as long as "Add" was not pressed. */
   chosen: Recipient | undefined;
   onChange: (changes: { recipients?: readonly Recipient[]; classId?: string; chosen?: Recipient }) => void;
 };
 
-/** The sections that a notice goes to. */
+/** Chooses the classes and sections that get a notice. */
 export function ClassRecipients({ recipients, classId, chosen, onChange }: ClassRecipientsProps) {
   const { primary } = useScreenColors();
   const all = withChosen(recipients, chosen);

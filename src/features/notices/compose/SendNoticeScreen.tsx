@@ -42,12 +42,12 @@ const emptyForm = () => ({
   recipients: [] as readonly Recipient[],
   classId: '',
   chosen: undefined as Recipient | undefined,
-  // Without them it is for the day on which it goes out.
+  // Without these two the notice is for the day on which it is sent.
   startDate: undefined as string | undefined,
   endDate: undefined as string | undefined,
 });
 
-/** Writes a notice to the whole school or to some of it. */
+/** The form for a notice to the whole school, to some roles or to some classes. */
 function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const { primary: color } = useScreenColors();
   const header = { role: colors };
@@ -72,7 +72,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
     },
   );
 
-  /** What is missing still. */
+  /** The message about what is missing in the form. */
   function validate(): [title: string, text: string] | undefined {
     if (!title || !description) return ['Missing details', 'Please fill in the notice title and content.'];
     if (!category) {

@@ -1,12 +1,12 @@
 export type Recipient = { classId: string; className: string; sectionId: string; sectionName: string };
 
-/** The last choice is among them before it is added, and gives way to the next one. */
+/** The added sections, and the chosen one: it counts also when "Add" was not pressed. */
 export const withChosen = (recipients: readonly Recipient[], chosen: Recipient | undefined) => {
   const isThere = ({ classId, sectionId }: Recipient) => classId === chosen?.classId && sectionId === chosen.sectionId;
   return chosen && !recipients.some(isThere) ? [...recipients, chosen] : recipients;
 };
 
-/** The class ids, each with the list of its section ids, as one JSON text. */
+/** The sections of each class as the JSON text that the server takes: '{"class id":["section id"]}'. */
 export function buildClassSectionMap(recipients: readonly Recipient[]) {
   const sections = new Map<string, Set<string>>();
   for (const { classId, sectionId } of recipients)

@@ -30,7 +30,7 @@ test.each([
   const answers: (string | null)[] = [];
   for (const room of rooms) {
     const { result } = await renderHook(() => useSendNotice({ refused: ['Not sent'] }, { rooms: [room] }), { wrapper });
-    // Some notices begin with the press.
+    // Some notices start at the moment of the press, so a second one has another start.
     const startDate = new Date(Date.parse('2027-01-05T04:35:00Z') + 1000 * sent.length).toISOString();
     const input = { ...notice, targetAudience: ['Specific Class'], startDate, classSectionMap: room };
     answers.push(await act(() => result.current[0](input, () => {})));

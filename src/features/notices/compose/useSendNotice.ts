@@ -11,7 +11,7 @@ import { joinParts } from '@/ui/text';
 
 type NoticeInput = VariablesOf<typeof CREATE_NOTICE>['input'];
 
-/** What the notice names by ids alone. */
+/** The names of the chosen classes and category. The notice itself has only their ids. */
 type Named = { rooms?: readonly string[]; category?: string | null };
 
 const spanOf = ({ startDate, endDate }: NoticeInput) =>
@@ -21,7 +21,7 @@ const timeOf = (notice: { createdAt: Moment } | undefined) => readInstant(notice
 
 const SENT = 'Your notice has been sent.';
 
-/** Sends a notice once: the school's board tells whether it has arrived. Gives what is to be said of the success, or null. */
+/** Sends a notice. After a lost answer the school's list of notices tells whether it has arrived. */
 export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
   const [send, sending] = useSendOnce(CREATE_NOTICE, words, {
     says: ({ input }) =>
@@ -37,7 +37,7 @@ export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
     async find({ input }, server) {
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
       const rows = notices.data;
-      // A new one stands on the first page of a board that begins with the newest.
+      // When the list begins with the newest, a new notice must be on its first page. Otherwise it may be on a later one.
       const limit = timeOf(rows?.[0]) > timeOf(rows?.at(-1)) ? Number.POSITIVE_INFINITY : 20;
       return firstPage(rows, { limit }, (one) => [
         one.noticeId,

@@ -22,7 +22,7 @@ import { isNoticeEditor, type NewsListEntry, useDayNews } from './useDayNews';
 const noteOf = ({ updatedAt, category, priority }: NewsListEntry) =>
   joinParts([updatedAt && englishDate(updatedAt), category, priority?.toUpperCase()], ' · ');
 
-/** The news of today, below the school's notices for those who write them. */
+/** Today's news. People who write notices also see the school's notices, above the news. */
 export function ManagementRecentNewsScreen() {
   const editor = isNoticeEditor(useAuth().userDetails?.role);
   const { entries, news, notices, complete } = useDayNews(useToday(), { editor, fetchPolicy: 'network-only' });
@@ -41,7 +41,7 @@ export function ManagementRecentNewsScreen() {
   );
   return (
     <View style={{ flex: 1 }}>
-      {/* The button floats over the end. */}
+      {/* Leaves room at the end of the list for the floating button. */}
       <PageEnd value={editor ? FLOAT + BUTTON + Spacing.base : Spacing.base}>
         <List
           header={<ManagementHeader title="Recent News" />}

@@ -14,13 +14,13 @@ const EXCERPT = 120;
 
 export type NewsCardLook = {
   write: (day: NewsListEntry['updatedAt']) => string;
-  /** Names notices as such, with category and priority. */
+  /** Marks notices with the word "notice", their category and their priority. */
   marks?: boolean;
-  /** "View Source" stands also under news without a link, with a picture or without. */
+  /** Shows "View Source" also for news without a link: for all of them, or only for those with a picture. */
   source?: 'always' | 'pictured';
 };
 
-/** Some news in a few lines; a tap shows all of it. */
+/** A piece of news or a notice, cut to a few lines. A tap shows the whole text. */
 export function NewsCard({ entry, look }: { entry: NewsListEntry; look: NewsCardLook }) {
   const { kind, title, content, updatedAt, category, priority, sourceUrl } = entry;
   const { write, marks, source } = look;

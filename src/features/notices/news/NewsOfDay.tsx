@@ -26,16 +26,16 @@ import { ACCENT, NewsCard, type NewsCardLook } from './NewsCard';
 import { isNoticeEditor, useDayNews } from './useDayNews';
 
 type NewsOfDayProps = {
-  /** Of the page. */
+  /** The title of the page. */
   called?: string;
-  /** Whose notices stand above the news: only those of editors, or everybody's. Without it there are none. */
+  /** Who sees notices above the news: only people who write them, or everybody. Without it nobody does. */
   notices?: 'editors' | 'all';
-  /** The day by the Nepali calendar. */
+  /** Writes the day by the Nepali calendar. */
   nepali?: boolean;
-  /** A tap on the day opens the calendar instead of leading back to today. */
+  /** A tap on the day opens the calendar. Without it, a tap leads back to today. */
   picks?: boolean;
   card: NewsCardLook;
-  /** A pull loads the whole app. */
+  /** Pulling the page down reloads the whole app. */
   pullsApp?: boolean;
   color?: string;
   loading?: string;
@@ -43,7 +43,7 @@ type NewsOfDayProps = {
   empty: readonly [title: string, text?: string];
 };
 
-/** What the school tells on one day. */
+/** The page with the news of one day. */
 export function NewsOfDay({
   called = 'Recent News',
   notices: readers,
@@ -63,7 +63,7 @@ export function NewsOfDay({
   const [picking, setPicking] = useState(false);
   const [adding, setAdding] = useState(false);
   const editor = isNoticeEditor(useAuth().userDetails?.role) && !!readers;
-  // An instant in the middle of the school's day, so that the day's news stay one question until midnight.
+  // Noon of the school's day. With the present time in it, each moment would be another question.
   const { entries, news, notices, complete } = useDayNews(`${day}T06:15:00.000Z`, { editor, own: readers === 'all' });
 
   const waiting = <Placeholder color={ACCENT} text={loading} />;

@@ -44,7 +44,7 @@ export const TodayNews = () => (
   />
 );
 
-// Where the role's stack has no header, or other edges.
+// These roles' stacks have no header for the news, so the screens bring their own.
 export const PrincipalTodayNewsScreen = () => (
   <View style={{ flex: 1, backgroundColor: Colors.background }}>
     <PrincipalHeader

@@ -4,7 +4,7 @@ import { useTooLong } from '@/core/clock';
 import { mayAddEvents } from '@/core/roles';
 import { type Question, useAsk } from '@/data/ask';
 
-/** Whoever adds events to the calendar also writes notices, and reads all of them. */
+/** Whether a role writes notices and reads all of them. Those are the roles that also add events to the calendar. */
 export const isNoticeEditor = mayAddEvents;
 
 type Text = string | null;
@@ -31,15 +31,15 @@ const fromNotice = ({ title, content, category, priority, createdAt }: NoticeTex
 });
 
 type Reader = {
-  /** Reads the notices of the whole school above the news. */
+  /** Also loads all notices of the school. */
   editor: boolean;
-  /** Otherwise reads the notices meant for them; without it none. */
+  /** Also loads the notices that are meant for the person, for somebody who is no editor. */
   own?: boolean;
   fetchPolicy?: Question<unknown, never>['fetchPolicy'];
 };
 const FIRST = { page: 1, limit: 20 };
 
-/** The news of a day, with the school's notices above them for those who read these here. */
+/** Loads the news of a day, and for some people the notices that are listed above them. */
 export function useDayNews(date: string, { editor, own = false, fetchPolicy }: Reader) {
   const common = { whole: true, fetchPolicy } as const;
   const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date }, orNull: true, ...common });
@@ -50,7 +50,7 @@ export function useDayNews(date: string, { editor, own = false, fetchPolicy }: R
   const { notifiedNews, sentNews } = news.data?.getNotificationWithStatus ?? {};
   const items = [...(notifiedNews ?? []), ...(sentNews ?? [])];
   const notices = editor ? all : own ? mine : undefined;
-  // The notices stand above the news, so both come together, unless one of them hangs.
+  // Notices and news are shown together, since notices that come late would move the news down. But one that hangs is not waited for.
   const waiting = [news, notices].some((one) => one && !one.data && !one.failed);
   const isLate = useTooLong(waiting);
   return {
@@ -59,9 +59,9 @@ export function useDayNews(date: string, { editor, own = false, fetchPolicy }: R
         ? []
         : [...found.map(fromNotice), ...items.map((item): NewsListEntry => ({ ...item, kind: 'news' }))],
     news,
-    /** How the notices are doing; nothing for those who read none here. */
+    /** The question for the notices; undefined for people who see none here. */
     notices,
-    /** Everything has come: without entries there are none. */
+    /** True when both answers have come, so that an empty list means that there is nothing. */
     complete: !!news.data && (!notices || !!notices.data),
   };
 }

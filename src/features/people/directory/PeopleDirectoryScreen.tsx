@@ -26,13 +26,13 @@ export const StudentsDirectory = () => <PeopleDirectoryScreen variant="students"
 export const TeachersDirectory = () => <PeopleDirectoryScreen variant="teachers" />;
 export const StaffDirectory = () => <PeopleDirectoryScreen variant="staff" />;
 
-/** Whom a teacher has to do with: the students of the lessons, or the colleagues. */
+/** The teacher's own students, or the teacher's colleagues. */
 function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
   const { query, read, title, hint } = kindOf(variant);
   const [typed, type] = useState('');
   const [room, setRoom] = useState({ classId: '', sectionId: '' });
   const [open, setOpen] = useState<Person>();
-  // Saved from here, until the list brings the student anew.
+  // Homes that were saved on this screen. They replace those in the list until it is loaded again.
   const [homes, setHomes] = useState<ReadonlyMap<Person, Point>>(new Map());
   const list = usePagedList({
     query,
@@ -48,7 +48,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
     id: idOf,
   });
 
-  // They stay while another class is on its way, and when it doesn't come: they are the way back.
+  // The class buttons stay while another class is loading, and when that fails, so that the teacher can choose again.
   const latest = list.data?.getMyAssignedStudentsDirectory?.assignments;
   const [assignments, hold] = useState(latest);
   if (latest && latest !== assignments) hold(latest);
@@ -111,7 +111,7 @@ type Room = { classId: string; sectionId: string };
 type Assignment = { [Name in keyof Room | 'className' | 'sectionName']: string | null };
 type RoomChipsProps = { assignments: readonly Assignment[]; room: Room; onChoose: (room: Room) => void };
 
-/** The classes of the teacher's lessons, and the sections of the chosen one. */
+/** Buttons for the classes that the teacher teaches, and for the sections of the chosen class. */
 function RoomChips({ assignments, room, onChoose }: RoomChipsProps) {
   const classes = new Map(assignments.map((one) => [one.classId ?? '', one.className]));
   const sections = new Map(

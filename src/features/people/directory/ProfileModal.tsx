@@ -23,7 +23,7 @@ type ProfileModalProps = {
   person: Person | undefined;
   variant: Variant;
   onClose: () => void;
-  /** A student's home has been given another place. */
+  /** Called when a new position of the student's home was saved. */
   onMoved: (latitude: number, longitude: number) => void;
 };
 
@@ -86,7 +86,7 @@ const Lessons = ({ person }: { person: Person }) => (
 
 type AtHomeProps = { person: Person } & Pick<ProfileModalProps, 'onMoved'>;
 
-/** Where a student lives, and who is to be called. */
+/** A student's home, and the phone numbers of the parents. */
 const AtHome = ({ person, onMoved }: AtHomeProps) => (
   <>
     <HomeCard person={person} onMoved={onMoved} />

@@ -13,21 +13,21 @@ type Teachers = ResultOf<typeof GET_TEACHER_COLLEAGUES_DIRECTORY>;
 type Staff = ResultOf<typeof GET_STAFF_COLLEAGUES_DIRECTORY>;
 type RowOf<Answer, Name extends keyof Answer> = Partial<NonNullable<Answer[Name]> extends (infer Row)[] ? Row : never>;
 
-/** A student, a teacher or a member of the staff: each has some of it. */
+/** A student, a teacher or a member of the staff. Each has only some of these fields. */
 export type Person = RowOf<NonNullable<Students['getMyAssignedStudentsDirectory']>, 'students'> &
   RowOf<NonNullable<Teachers['getTeacherColleaguesDirectory']>, 'teachers'> &
   RowOf<NonNullable<Staff['getStaffColleaguesDirectory']>, 'staff'>;
 
-/** What is asked for; only students are chosen by class and section. */
+/** The variables of the three questions. Only the one for students takes a class and a section. */
 type Asked = { page: number; limit: number; searchQuery: string; classId?: string; sectionId?: string };
 
 type Kind = {
   query: TypedDocumentNode<Partial<Students & Teachers & Staff>, Asked>;
   read: (data: Partial<Students & Teachers & Staff>) => PageOf<Person>;
   title: string;
-  /** Says what somebody does whose place the school hasn't written down. */
+  /** Shown for a person whose position at the school is not recorded. */
   place?: string;
-  /** When nobody is found. */
+  /** Shown when nobody is found. */
   hint: string;
 };
 
@@ -60,7 +60,7 @@ export const kindOf = (variant: Variant): Kind => kinds[variant];
 export const idOf = (one: Person) => one.studentId || one.personalInfoId || one.staffId || '';
 export const codeOf = (one: Person) => one.generatedId || one.customId;
 export const photoOf = (one: Person) => one.photoUrl || one.profilePicture;
-/** "Eight · B" or "Librarian · Administration" */
+/** A student's class or an employee's position: "Eight · B" or "Librarian · Administration". */
 export const placeIn = (variant: Variant, one: Person) =>
   joinParts(variant === 'students' ? [one.className, one.sectionName] : [one.designation, one.department], ' · ') ||
   kindOf(variant).place;

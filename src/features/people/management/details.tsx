@@ -33,7 +33,7 @@ export function PrincipalDetailsScreen() {
   const schools = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS });
   const school = schools.data?.getSchoolDetails.data;
   const first = principals.data?.getAllPrincipals.principals?.[0];
-  // Some schools have given their principal a name and no account.
+  // Some schools name a principal who has no account. The page then shows the name from the school's own record.
   const named = (principals.data || !principals.loading) && school?.principalName ? school : undefined;
   const code = first ? first.generatedId : named?.schoolCode;
   return (
@@ -126,14 +126,14 @@ type RecordPageProps = {
   icon: Icon;
   name: Text;
   below: ReactNode;
-  /** Whether there is anything to show. */
+  /** True when there is a record to show. */
   known: boolean;
   asked: Answer[];
   none: string;
   children: ReactNode;
 };
 
-/** Who or what it is about, over the facts. What could not be loaded may exist all the same. */
+/** The page of a record: its title, and the facts below. After a failed answer it doesn't say that there is no record. */
 function RecordPage({ title, icon, name, below, known, asked, none, children }: RecordPageProps) {
   const all = {
     error: asked.find((one) => one.error)?.error,

@@ -7,22 +7,22 @@ import { joinParts } from '@/ui/text';
 
 type Text = string | null | undefined;
 
-/** What the lists of the management know of a member of the staff or a teacher. */
+/** A teacher or a member of the staff, in the management's lists. */
 export type Employee = {
   id: string;
-  /** Of the school. */
+  /** The ID that the school has given. */
   code: Text;
   fullName: Text;
   email: Text;
   phone: Text;
   department: Text;
-  /** What a teacher teaches. */
+  /** The classes that a teacher teaches, such as "Six B, Seven A". */
   classes?: string;
 };
 
 type Lesson = { class: Text; classId: Text; section: Text };
 
-/** "Six B, Seven A" */
+/** The classes of a teacher's lessons: "Six B, Seven A". */
 export const classSummary = (lessons: readonly Lesson[] | null) =>
   lessons?.length
     ? joinParts(

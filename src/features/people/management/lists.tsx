@@ -54,14 +54,14 @@ type EmployeeListProps<Data> = {
   read: (data: Received<Data>) => PageOf<Employee>;
   title: string;
   noun: string;
-  /** Of who has no name. */
+  /** Shown in place of the initials of somebody without a name. */
   letter: string;
   failure: string;
   empty: string;
   onOpen?: (employee: Employee) => void;
 };
 
-/** Everybody of one kind. The search goes through all of them, also those who haven't been scrolled to. */
+/** All teachers or all staff. The search also finds people who are on pages that were not scrolled to yet. */
 function EmployeeList<Data>({ query, read, title, noun, letter, failure, empty, onOpen }: EmployeeListProps<Data>) {
   const [typed, type] = useState('');
   const list = usePagedList({

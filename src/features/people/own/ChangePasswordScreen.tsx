@@ -42,7 +42,7 @@ const Introduction = ({ color, text = INTRODUCTION }: { color: string; text?: st
   </View>
 );
 
-/** Under the header of the student's stack. */
+/** The password screen for students, whose stack has a header for it. */
 export const StudentChangePassword = () => (
   <Page>
     <PasswordForm

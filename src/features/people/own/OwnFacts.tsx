@@ -16,7 +16,7 @@ import type { ReactNode } from 'react';
 import { type FactRow, Facts } from '@/common/Facts';
 import type { Icon } from '@/ui/Button';
 
-/** All facts there are, each with the picture before it. */
+/** The icon of each fact. */
 const PICTURES = {
   'Admission Number': Hash,
   'Blood Group': Heart,
@@ -61,7 +61,7 @@ type OwnFactsProps = {
   below?: ReactNode;
 };
 
-/** One part of a person's own record: "N/A" is what the school hasn't written down, and "None" a list without anything. */
+/** One section of a person's own record. A missing value reads "N/A", and an empty list "None". */
 export const OwnFacts = ({ title = '', icon, facts, below }: OwnFactsProps) => (
   <Facts
     missing="N/A"

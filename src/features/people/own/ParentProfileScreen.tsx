@@ -29,7 +29,7 @@ export const ParentProfileScreen = () => (
             facts={{
               Email: one.guardianEmail,
               Phone: one.guardianPhone,
-              // The school keeps none of guardians.
+              // The school records no addresses of guardians.
               Address: null,
               Status: one.guardianStatus,
             }}

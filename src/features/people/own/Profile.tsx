@@ -13,7 +13,7 @@ type ProfileProps<Record> = {
   children: (record: Record) => ReactNode;
 };
 
-/** The one record of the screen. Without a sign-in nothing was asked, and there is nothing to ask again. */
+/** The page with the signed-in person's own record. Without a sign-in nothing was asked, so there is no "Try Again". */
 export function Profile<Record>({ own: { record, ...asked }, header, children }: ProfileProps<Record>) {
   return (
     <Page header={header} reload={<GlobalRefreshControl />}>
@@ -31,10 +31,10 @@ export function Profile<Record>({ own: { record, ...asked }, header, children }:
   );
 }
 
-/** For what the school hasn't written down. */
+/** Shown for values that the school has not recorded. */
 export const MISSING = 'N/A';
 
-/** On the colours of the role. */
+/** A pill for the band in the role's colours. */
 export const Badge = ({ text }: { text: string }) => (
   <Pill text={text} colors={['rgba(0, 0, 0, 0.2)', Colors.textOnPrimary]} />
 );

@@ -18,7 +18,7 @@ const GREEN = Tones.emerald.icon;
 
 type PhotoRowProps = {
   student: Student;
-  /** Whose photo is on its way. No other one begins before it is there. */
+  /** The id of the student whose photo is being sent. Meanwhile no other photo can be taken. */
   busy: string | undefined;
   onCamera: () => unknown;
   onFile: () => unknown;

@@ -25,7 +25,7 @@ import { pickImage } from './picture';
 import { useRooms } from './useRooms';
 import { nameOf, type Student, useStudentPhoto } from './useStudentPhoto';
 
-/** Shows whose photo is missing, and takes new ones with the camera or from a file. */
+/** Lists the students of a class, shows who has no photo, and takes photos with the camera or from a file. */
 export function StudentPhotoManager() {
   const isTeacher = useAuth().userDetails?.role === 'Teacher';
   const colors = isTeacher ? 'Teacher' : 'Staff';
@@ -57,7 +57,7 @@ export function StudentPhotoManager() {
   async function capture(student: Student, uri: string | undefined) {
     const picture = async () => uri ?? Promise.reject(new Error('The camera did not return a photo.'));
     await save(student, picture, ['Could not process photo', 'The camera photo could not be processed.']);
-    // Whoever has closed the page meanwhile may have opened it for somebody else.
+    // Closes the camera only if it is still open for this student, and not for another one by now.
     setTarget((now) => (now === student ? undefined : now));
   }
   const pickFromGallery = (student: Student) =>

@@ -1,7 +1,7 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import { copyPicture } from '@/ui/pictures';
 
-/** Lets the user pick one image, and gives where it lies; nothing when none was picked. */
+/** Lets the person choose an image, and gives its address; undefined when none was chosen. */
 export async function pickImage() {
   const { assets } = await getDocumentAsync({ type: 'image/*', copyToCacheDirectory: true });
   const file = assets?.[0];
@@ -11,11 +11,11 @@ export async function pickImage() {
   return file.uri;
 }
 
-/** More is never shown, and takes long on a bad line. */
+/** The longest side of a stored photo in pixels. The app shows none larger, and larger files take long on a bad connection. */
 const SIDE = 1024;
 const UNREADABLE = 'The selected photo could not be read.';
 
-/** A copy that every phone and browser can show, whatever the camera or the file was. */
+/** Copies an image as a JPEG, which every phone and browser can show. */
 export async function normalizeToJpeg(uri: string) {
   if (!uri.trim()) throw new Error(UNREADABLE);
   const copy = await copyPicture(uri, SIDE).catch((error) => {

@@ -3,7 +3,7 @@ import { useSections } from '@/common/classes/rooms';
 import { useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 
-/** The classes whose students somebody may photograph: a teacher's own, or all. Without a choice it is the first. */
+/** The classes whose students may be photographed: a teacher's own classes, or all. At first the first class is chosen. */
 export function useRooms(isTeacher: boolean, chosen: string) {
   const taught = useAsk({ query: GET_TEACHER_CLASSROOM_QUERY, skip: !isTeacher });
   const school = useAsk({ query: GET_CLASSROOMS_QUERY, skip: isTeacher });
@@ -17,6 +17,6 @@ export function useRooms(isTeacher: boolean, chosen: string) {
       ?.find((one) => one.classId === classId)
       ?.sections?.map((one) => [one.sectionName, one.sectionId]),
   );
-  // They come with the classes, which say why they are missing.
+  // A teacher's sections come with the classes, so their failure is shown there already.
   return { classes, classId, sections: isTeacher ? { ...ofTeacher, error: undefined } : ofSchool };
 }

@@ -17,12 +17,12 @@ export const nameOf = (student: Student) => fullName(student) || 'Student';
 const NOT_SAVED = 'Could not save photo';
 const NOT_SENT = 'The photo could not be uploaded. Please try again.';
 
-/** Nobody waits for what belongs to a sign-in that is over. */
+/** Tells why a photo was not saved. Says nothing when the person has signed out meanwhile. */
 function tellWhy(title: string, error: unknown, fallback: string) {
   if ((error as Error).name !== 'AbortError') tell(title, explain(error as Error, fallback));
 }
 
-/** Takes a picture into the school's file store and gives it to its student, one at a time. */
+/** Stores a photo in the school's file service and then sets it as the student's photo. Only one is sent at a time. */
 export function useStudentPhoto() {
   const [send] = useSend(UPDATE_STUDENT_MOBILE_PHOTO);
   const server = useServer();
@@ -51,14 +51,14 @@ export function useStudentPhoto() {
     await send({ input }, { words, arrived: () => isStored(student, cdnUrl) });
   }
 
-  /** `picture` gives where it lies, or nothing when the user thinks better of it; `failed` is said when it can't be read. */
+  /** `picture` gives the photo's address, or undefined when the person has cancelled. `failed` is told when the photo can't be read. */
   async function save(
     student: Student,
     picture: () => Promise<string | undefined>,
     [title, text]: readonly [title: string, text: string],
   ) {
     const refuse = (error: unknown) => tellWhy(title, error, text);
-    // Some browsers don't tell when nothing was picked, so no other photo waits for this one yet.
+    // Choosing a file doesn't block other photos yet: some browsers never tell that the person has cancelled.
     const uri = await picture().catch(refuse);
     if (uri === undefined) return;
     const send = async () => store(student, await normalizeToJpeg(uri));

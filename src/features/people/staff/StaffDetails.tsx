@@ -10,7 +10,7 @@ import { RoleColors } from '@/ui/tokens';
 import { PersonPage, Unavailable } from '../PersonPage';
 import type { StaffRecord } from './staff';
 
-/** The record that the list or the search has handed over. */
+/** The page of a member of the staff. It shows the record that the list or the search has passed on. */
 export function StaffDetails() {
   const member = useRecordParam<StaffRecord>('details');
   if (!member) return <Unavailable title="Staff profile unavailable" />;

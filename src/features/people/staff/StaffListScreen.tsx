@@ -26,7 +26,7 @@ const STATUSES = [
   { label: 'Inactive', value: 'inactive' },
 ];
 
-/** Everybody who works at the school without teaching. */
+/** All employees who don't teach. */
 export function StaffListScreen() {
   const [filter, setFilter] = useState(EVERYBODY);
   const [search, setSearch] = useState('');
@@ -43,7 +43,7 @@ type StaffViewProps = {
   onFilter: (filter: typeof EVERYBODY) => void;
   search: string;
   onSearch: (text: string) => void;
-  /** What the server is asked for. */
+  /** The text that the server searches for: the typed one, a moment later. */
   searchQuery: string;
 };
 

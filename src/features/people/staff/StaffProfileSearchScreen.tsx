@@ -11,7 +11,7 @@ import { useDebounce } from '@/ui/useDebounce';
 import { OpenWord, PersonCard } from '../PersonCard';
 import { openStaff, useStaff } from './staff';
 
-/** All staff, and fewer with each letter. */
+/** Searches the staff while the person types. Without a text all are listed. */
 export function StaffProfileSearchScreen() {
   const [typed, setTyped] = useState('');
   const search = useDebounce(latinDigits(typed).trim(), 600);

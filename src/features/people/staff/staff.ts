@@ -8,10 +8,10 @@ type Answer = NonNullable<ResultOf<typeof GET_ALL_STAFFS>['getAllStaffs']>;
 export type StaffRecord = NonNullable<Answer['staffList']>[number];
 
 const SIZE = 10;
-/** No filter. */
+/** The filters that show everybody. */
 export const EVERYBODY = { department: '', status: '' };
 
-/** The school's staff, ten by ten. */
+/** The school's staff, in pages of ten. */
 export const useStaff = (searchQuery: string, filters = EVERYBODY) =>
   usePagedList({
     query: GET_ALL_STAFFS,

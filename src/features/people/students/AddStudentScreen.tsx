@@ -30,7 +30,7 @@ const { primary } = RoleColors.Admin;
 const EMPTY = {
   firstName: '',
   lastName: '',
-  /** The day of birth by the English calendar; the Nepali one is worked out. */
+  /** The day of birth by the English calendar. The Nepali date is computed from it. */
   born: '',
   gender: 'male',
   email: '',
@@ -50,7 +50,7 @@ const GENDERS = [
   { label: 'Female', value: 'female' },
   { label: 'Other', value: 'other' },
 ];
-/** In the order in which a missing one is named. */
+/** The required fields and their names. The first missing one is told. */
 const REQUIRED: Partial<Form> = {
   firstName: 'First name',
   lastName: 'Last name',
@@ -68,14 +68,14 @@ const REQUIRED: Partial<Form> = {
 
 const inBs = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
 
-/** In another class it is still the same child. */
+/** What identifies a child: name and birthday. The class may differ. */
 const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) => [
   one.firstName,
   one.lastName,
   formatKathmanduDateKey(readInstant(one.dateOfBirthAD)),
 ];
 
-/** `room` is the class in words. */
+/** How a new student is sent once. `room` is the name of the class. */
 const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
   says: ({ input }) =>
     joinParts(
@@ -87,7 +87,7 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
       ],
       '\n',
     ),
-  // A search by name may find nobody though the child is there, but its class lists it.
+  // Looks in the list of the class, since a search by name may miss a child who is there.
   async find({ input }, server) {
     const filters = { class: input.class, section: input.section };
     const { GetStudents: found } = await server(GET_STUDENTS, { page: 1, limit: 500, searchQuery: '', filters });
@@ -98,7 +98,7 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
   },
 });
 
-/** Gives the student who stands at the desk an account. */
+/** The form that adds a student to the school. */
 export function AddStudentScreen() {
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
@@ -191,7 +191,7 @@ export function AddStudentScreen() {
         {text('postalCode', 'Postal Code')}
         <RoomFields
           room={form}
-          // Section and group are chosen anew also when the class stays the same.
+          // Choosing a class clears section and group, even when it is the same class again.
           onSelect={(level, value) => change({ ...(level === 'class' && { section: '', group: '' }), [level]: value })}
         />
         {text('rollNumber', 'Roll Number', 'number-pad')}

@@ -15,15 +15,15 @@ type EditStudentProps = {
   open: boolean;
   onClose: () => void;
   student: Student;
-  /** The record as the school has it now. */
+  /** Asks the server for the record as it is now. */
   read: () => Promise<Student | undefined>;
 };
 
-/** Corrects a student's record. */
+/** The form that corrects a student's record. */
 export const EditStudent = ({ open, ...record }: EditStudentProps) => (open ? <Correction {...record} /> : null);
 
 function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) {
-  // The record may still become another one: the form shows that, under what was changed here.
+  // `student` may change while the form is open. Then the form shows the new values, except in fields that the person has changed.
   const [begun] = useState(() => beginOf(student));
   const { form, change, cancel, begin, deliver } = useForm(`student ${student.studentId}`, () => begun);
   const changes = changesIn(form, begun);

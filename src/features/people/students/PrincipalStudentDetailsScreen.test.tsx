@@ -34,13 +34,13 @@ test('an open form takes in what a colleague has corrected, and keeps what the u
   const { asked } = await openDetails({ found: () => rows });
   await press('Edit');
   await type('Roll Number', '26');
-  // The search finds others before this student.
+  // The search returns other students before this one.
   const others = [record('s20', { phone: '20' }), record('s2', { phone: '9811111111' })];
   await act(async () => come(others));
   await waitFor(() => expect(screen.getByLabelText('Phone').props.value).toBe('9811111111'));
   expect(screen.getByLabelText('Roll Number').props.value).toBe('26');
 
-  // The next correction comes while the form stands open.
+  // Somebody else corrects the record while the form is open.
   rows = [record('s2', { phone: '9822222222' })];
   await press('Save Changes');
   await waitFor(() => expect(said).toEqual(['Student updated: Student updated successfully.']));

@@ -29,14 +29,14 @@ import { useResetPassword } from '../useResetPassword';
 import { EditStudent } from './EditStudent';
 import { groupsOf, type Student } from './student';
 
-/** One student's record, in the administrators' colours also where principals open it. */
+/** The page of a student. It has the administrators' colours, also for principals. */
 export const PrincipalStudentDetailsScreen = () => (
   <ScreenColors value={RoleColors.Admin}>
     <StudentDetails />
   </ScreenColors>
 );
 
-/** At once as the list had the record, and then as the school has it now. */
+/** Shows the record from the list at once, and the server's own one as soon as it comes. */
 function StudentDetails() {
   const parameter = useLocalSearchParams<{ id?: string }>().id;
   const handed = useRecordParam<Student>('details');
@@ -47,7 +47,7 @@ function StudentDetails() {
     skip: !id,
     fetchPolicy: 'network-only',
   });
-  // The search also finds those who only have something in common with this student.
+  // The search may return other students too, so the right one is picked by its id.
   const among = (students: readonly Student[] | undefined) => students?.find((one) => one.studentId === id);
   const answer = search.data?.searchStudentProfile;
   const student = answer ? among(answer) : among(handed && [handed]);

@@ -5,7 +5,7 @@ import { Select } from '@/ui/Select';
 type Room = { class: string; section: string; group: string };
 type RoomFieldsProps = { room: Room; onSelect: (level: keyof Room, value: string) => void };
 
-/** The class of a student, and the section and the group in it. */
+/** The fields that choose a student's class, section and group. */
 export function RoomFields({ room, onSelect }: RoomFieldsProps) {
   const { primary } = useScreenColors();
   const levels = [

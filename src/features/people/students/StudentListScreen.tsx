@@ -39,7 +39,7 @@ type StudentViewProps = {
   onSelect: Values['select'];
   search: string;
   onSearch: (text: string) => void;
-  /** What the server is asked for. */
+  /** The text that the server searches for: the typed one, a moment later. */
   searchQuery: string;
 };
 
@@ -71,7 +71,7 @@ function StudentView({ values, onSelect, search, onSearch, searchQuery }: Studen
   );
 }
 
-/** "DOB: BS 2066-11-21 · AD Mar 5, 2010"; a date that can't be read stands as it is. */
+/** The birthday as "DOB: BS 2066-11-21 · AD Mar 5, 2010". A date that can't be read is shown unchanged. */
 function born({ dateOfBirthBS, dateOfBirthAD }: Student) {
   const english = shortDate(dateOfBirthAD) || dateOfBirthAD;
   const days = joinParts([dateOfBirthBS && `BS ${dateOfBirthBS.trim()}`, english && `AD ${english}`], ' · ');

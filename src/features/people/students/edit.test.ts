@@ -12,7 +12,7 @@ const sent = (record: Student, changes: Changes) => {
 test('a save holds what the user changed, and everything else as the school has it by then', () => {
   const typed = { rollNumber: ' 26 ' };
   expect(sent(student, typed)).toEqual(['9800000001', '26', 'c8', 'a', 'g1,g2']);
-  // A colleague was there first.
+  // A colleague has corrected the phone number and the class meanwhile.
   const corrected = { ...student, phone: '9811111111', studentClass: { classId: 'c9', className: '9' } };
   expect(sent(corrected, typed)).toEqual(['9811111111', '26', 'c9', 'a', 'g1,g2']);
   expect(sent(student, { phone: '' })[0]).toBe('');
@@ -26,10 +26,10 @@ test('groups and sections belong to their class', () => {
   expect(sent(student, moved)).toEqual(['1', '25', 'c9', '', '']);
   expect(missingIn(withChanges(student, moved))).toBe('Class and section are required.');
   expect(missingIn(withChanges(student, { ...moved, firstName: '  ' }))).toBe('First name and last name are required.');
-  // The server writes one group as a record too.
+  // The server sends a single group as a record instead of a list.
   expect(sent({ ...student, studentGroup: groups[1] as never }, {})[4]).toBe('g2');
 
-  // The section was chosen for a class that the student has left meanwhile.
+  // The section was chosen in class 8, and meanwhile a colleague has moved the student to class 9.
   const chosen = { room: { classId: 'c8', sectionId: 'b' } };
   const left = { ...student, studentClass: { classId: 'c9', className: '9' } };
   expect([isOutdated(student, chosen), isOutdated(left, chosen), isOutdated(left, moved)]).toEqual([

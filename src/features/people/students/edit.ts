@@ -7,21 +7,21 @@ type Texts = Record<(typeof TEXTS)[number], string>;
 type Room = { classId: string; sectionId: string; groupIds: string[] };
 
 /**
- * What the user has changed of a record, and nothing else: the record itself may still become another one. A section and a group
- * belong to their class.
+ * Only the fields that the person has changed, since somebody else may correct the others meanwhile. `room` is the chosen class with its
+ * section and group; `moved` says that the person has chosen another class.
  */
 export type Changes = Partial<Texts> & { room?: Pick<Room, 'classId'> & Partial<Room>; moved?: boolean };
 
 const textsOf = (student: Student) => Object.fromEntries(TEXTS.map((name) => [name, student[name] ?? ''])) as Texts;
 
-/** Where the form begins. */
+/** The form's values when it is opened. */
 export const beginOf = (student: Student): Texts & Changes => ({
   ...textsOf(student),
   room: undefined,
   moved: undefined,
 });
 
-/** What the form has changed since then. */
+/** The fields that differ from the form's first values. */
 export const changesIn = (form: Texts & Changes, begun: Texts & Changes): Changes =>
   Object.fromEntries(Object.entries(form).filter(([name, value]) => value !== begun[name as keyof Changes]));
 
@@ -31,17 +31,17 @@ const roomOf = (student: Student): Room => ({
   groupIds: groupsOf(student).flatMap((one) => one.groupId ?? []),
 });
 
-/** Whether the chosen section or group is one of a class that the student has left meanwhile. */
+/** Whether the chosen section or group belongs to a class that the student has left meanwhile. */
 export const isOutdated = (student: Student, { room, moved }: Changes) =>
   room !== undefined && !moved && room.classId !== roomOf(student).classId;
 
-/** The record with the user's changes laid over it: what the form shows and what is saved. */
+/** The record with the person's changes: what the form shows, and what is saved. */
 export function withChanges(student: Student, changes: Changes): Texts & Room {
   const { room, moved, ...texts } = changes;
   return { ...textsOf(student), ...texts, ...roomOf(student), ...(isOutdated(student, changes) ? {} : room) };
 }
 
-/** Another section or group of the class that the form shows. */
+/** Sets another section or group in the class that the form shows. */
 export const inRoom = (changes: Changes, classId: string, chosen: Partial<Room>): Changes => ({
   ...changes,
   room: { ...(changes.room?.classId === classId ? changes.room : {}), ...chosen, classId },
@@ -53,7 +53,7 @@ export const inClass = (changes: Changes, classId: string): Changes => ({
   room: { classId, sectionId: '', groupIds: [] },
 });
 
-/** What the server takes. A student stays in all groups while the user leaves them alone. */
+/** The message to the server. A student in several groups stays in all of them, unless the person has chosen a group. */
 export function inputOf(student: Student, changes: Changes) {
   const { groupIds, classId, sectionId, ...texts } = withChanges(student, changes);
   return {
@@ -71,7 +71,7 @@ export function inputOf(student: Student, changes: Changes) {
   };
 }
 
-/** What keeps the form from being saved. */
+/** The message about what is missing; an empty text when the form can be saved. */
 export function missingIn({ firstName, lastName, classId, sectionId }: Texts & Room) {
   if (!firstText(firstName) || !firstText(lastName)) return 'First name and last name are required.';
   return classId && sectionId ? '' : 'Class and section are required.';

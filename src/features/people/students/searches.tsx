@@ -22,9 +22,9 @@ const { primary, light } = RoleColors.Admin;
 type StudentSearchProps = {
   title: string;
   placeholder: string;
-  /** The word on the search button. */
+  /** A word on the search button, in place of its icon. */
   label?: string;
-  /** What stands there before a search, and after one that found nobody. */
+  /** The titles before the first search (`before`) and after a search that found nobody (`nobody`). */
   before: string;
   nobody: string;
   text: string;
@@ -32,7 +32,7 @@ type StudentSearchProps = {
   row: (student: Student) => ReactElement;
 };
 
-/** Students found by a text that was sent on purpose. */
+/** Searches students after a press on the button, and not while the person types. */
 function StudentSearch({ title, placeholder, label, before, nobody, text, onBlank, row }: StudentSearchProps) {
   const [typed, setTyped] = useState('');
   const [submitted, setSubmitted] = useState('');

@@ -3,10 +3,10 @@ import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
 import type { SEARCH_STUDENT_PROFILE } from '../documents';
 
-/** A student as the lists and the searches of the office know it. */
+/** A student in the lists and searches of the office. */
 export type Student = NonNullable<ResultOf<typeof SEARCH_STUDENT_PROFILE>['searchStudentProfile']>[number];
 
-/** The server writes one group as a record or as a list of one. */
+/** The student's groups. The server sends a single group as a record or as a list. */
 export const groupsOf = ({ studentGroup }: Student) => [studentGroup ?? []].flat();
 
 export const openStudent = (student: Student) =>

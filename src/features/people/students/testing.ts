@@ -1,4 +1,4 @@
-/** A student as the server knows them, as far as the tests care. */
+/** A student's record for tests, with all fields that are not given set to null. */
 export const record = (studentId: string, known: object = {}) => ({
   studentId,
   studentGeneratedId: null,

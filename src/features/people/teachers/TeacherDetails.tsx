@@ -41,7 +41,7 @@ import type { Teacher } from './teacher';
 
 const { primary, light, gradient } = RoleColors.Teacher;
 
-/** By the id, and by the school's code only when nobody has it: two teachers without a code are not the same person. */
+/** Finds a teacher by id, or else by the school's code. Missing codes don't match each other. */
 export const findTeacher = <Row extends { generatedId: string | null }>(
   rows: readonly Row[] | null | undefined,
   id: (row: Row) => string | null,
@@ -50,7 +50,7 @@ export const findTeacher = <Row extends { generatedId: string | null }>(
   rows?.find((row) => wanted.id && id(row) === wanted.id) ??
   rows?.find((row) => wanted.generatedId && row.generatedId === wanted.generatedId);
 
-/** One teacher, as principals, administrators and management see them: in the teachers' colours. */
+/** The page of a teacher for principals, administrators and management, in the teachers' colours. */
 export const TeacherDetails = () => (
   <ScreenColors value={RoleColors.Teacher}>
     <Details />
@@ -76,7 +76,7 @@ function Details() {
       title="Profile unavailable"
       text={teachers.error ? explain(teachers.error) : 'We could not find the selected teacher profile.'}
       retry="Try again"
-      // A question that was never asked would be sent without a search, and answered with everybody.
+      // Without a search text nothing was asked. "Try Again" would then load all teachers.
       onRetry={() => (search ? Promise.allSettled([teachers.refetch(), duties.refetch()]) : undefined)}
     />
   );

@@ -9,7 +9,7 @@ import { OpenWord, PersonCard } from '../PersonCard';
 import { SubmitSearch } from '../SubmitSearch';
 import { openTeacher, useTeachers } from './teacher';
 
-/** All teachers, or those whom the last search has found. */
+/** Searches teachers. Before a search all are listed. */
 export function TeacherProfileSearchScreen() {
   const [typed, setTyped] = useState('');
   const [search, setSearch] = useState('');

@@ -6,7 +6,7 @@ import { usePagedList } from '@/data/paged';
 type Answer = NonNullable<ResultOf<typeof GET_TEACHERS_QUERY>['getAllTeachers']>;
 export type Teacher = NonNullable<Answer['teachers']>[number];
 
-/** The school's teachers, page by page and always from the server. */
+/** The school's teachers, page by page. They always come from the server, never from the cache. */
 export const useTeachers = (limit: number, searchQuery: string, status = 'All') =>
   usePagedList({
     query: GET_TEACHERS_QUERY,
