@@ -5,7 +5,7 @@ import { shortDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
-import { useColor } from '@/ui/palette';
+import { useScreenColors } from '@/ui/palette';
 import { Colors, inkOf, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { localNoon, stepDay } from './months';
@@ -22,20 +22,11 @@ type DayArrowsProps = {
   mark?: string;
   /** A line below the day. */
   text?: string;
-  color?: string;
 };
 
 /** The shown day between two arrows, which lead to the days before and after it. */
-export function DayArrows({
-  day,
-  onDay,
-  last,
-  write = (day) => shortDay(localNoon(day)),
-  mark,
-  text,
-  color: given,
-}: DayArrowsProps) {
-  const color = useColor(given);
+export function DayArrows({ day, onDay, last, write = (day) => shortDay(localNoon(day)), mark, text }: DayArrowsProps) {
+  const { primary } = useScreenColors();
   const today = useToday();
   const word = mark ?? (day === today ? 'Today' : day === stepDay(today, -1) ? 'Yesterday' : '');
   const arrow = (label: string, icon: Icon, by: number, disabled = false) => (
@@ -53,12 +44,12 @@ export function DayArrows({
       {arrow('Previous day', ChevronLeft, -1)}
       <Column gap={0}>
         <Line wrap style={{ justifyContent: 'center', rowGap: 0 }}>
-          <CalendarDays size={18} color={color} />
+          <CalendarDays size={18} color={primary} />
           <Words heading aria-live="polite" size="lg" bold>
             {write(day)}
           </Words>
           {word ? (
-            <Words size="sm" strong color={inkOf(color)}>
+            <Words size="sm" strong color={inkOf(primary)}>
               {word}
             </Words>
           ) : null}

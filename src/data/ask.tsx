@@ -183,6 +183,7 @@ type Views<Data> = {
   children: (data: Data, answer: Answer) => ReactNode;
   /** Shows a failure as a card inside a section, and not as a whole screen. */
   card?: boolean;
+  /** Shown until the answer comes. Without it there is a spinner in the app's own colour. */
   waiting?: ReactNode;
   /** The screen's own words for a failure. */
   failure?: Failure;

@@ -52,20 +52,18 @@ export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
 
 type PageBarProps = {
   list: { number: number; pages: number; turn: (to: number) => void };
-  color?: string;
   /** "Prev" and "1 / 4". */
   short?: boolean;
 };
 
 /** Which page of how many stands there, between the ways to its neighbours. */
-export const PageBar = ({ list: { number, pages, turn }, color, short }: PageBarProps) =>
+export const PageBar = ({ list: { number, pages, turn }, short }: PageBarProps) =>
   pages > 1 ? (
     <Line apart style={{ padding: Spacing.sm }}>
       <Button
         look="plain"
         label={short ? 'Prev' : 'Previous'}
         icon={ChevronLeft}
-        color={color}
         disabled={number === 1}
         onPress={() => turn(number - 1)}
       />
@@ -76,7 +74,6 @@ export const PageBar = ({ list: { number, pages, turn }, color, short }: PageBar
         look="plain"
         label="Next"
         icon={ChevronRight}
-        color={color}
         disabled={number === pages}
         onPress={() => turn(number + 1)}
       />

@@ -5,10 +5,10 @@ import { Column, Line } from './Card';
 import { IconSquare } from './IconRows';
 import { NOTE_ROOM, PageNotes } from './Note';
 import { Press } from './Press';
-import { ScreenColors } from './palette';
+import { appColors, ScreenColors } from './palette';
 import { beginIn, SearchField } from './SearchField';
 import { Sheet } from './Sheet';
-import { Colors, RoleColors, Spacing } from './tokens';
+import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
 type PeopleSheetProps<Person> = Omit<ComponentProps<typeof Sheet>, 'children'> & {
@@ -51,7 +51,7 @@ export function PeopleSheet<Person>({
 }: PeopleSheetProps<Person>) {
   const field = useRef<TextInputInstance>(null);
   return (
-    <ScreenColors value={RoleColors.Student}>
+    <ScreenColors value={appColors}>
       <Sheet fixed {...sheet} onShow={autoFocus ? () => beginIn(field) : undefined}>
         <SearchField
           placeholder={placeholder}

@@ -29,8 +29,11 @@ type PaletteColors = Record<keyof typeof palettes.light, string>;
 export const Palette = createContext<PaletteColors>(palettes.light);
 export const usePalette = () => useContext(Palette);
 
+/** The app's own colours, which are also those of the students. Forms that several roles share have them for everybody. */
+export const appColors = RoleColors.Student;
+
 /** The colours of the screen around a component. The stack or the tabs of a role provide them, and some parts of screens have others. */
-export const ScreenColors = createContext(RoleColors.Student);
+export const ScreenColors = createContext(appColors);
 export const useScreenColors = () => useContext(ScreenColors);
 
 /** The colour that a component was given, or else the main one of its screen. */

@@ -17,7 +17,7 @@ export function titledStack(
   role: RoleKey,
   headers: Record<string, Header>,
   mayOpen: MayOpen = () => true,
-  /** Whose colours a screen has. */
+  /** The role whose colours a screen has. */
   colorsOf: (screen: string) => RoleKey = () => role,
 ) {
   const screenOf = (route: { name: string }) => route.name.split('/')[0] ?? '';

@@ -13,9 +13,9 @@ import { Line } from '@/ui/Card';
 import { confirm, tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
-import { ScreenColors } from '@/ui/palette';
+import { appColors, ScreenColors } from '@/ui/palette';
 import { Sheet, SheetPage } from '@/ui/Sheet';
-import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
+import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { useIsHere } from '@/ui/useIsHere';
 import { Words } from '@/ui/Words';
 import { GET_STUDENT_LOCATION, UPDATE_STUDENT_COORDINATES } from './documents';
@@ -36,7 +36,7 @@ type EditorProps = {
 export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open: boolean }) =>
   // The key gives each student an editor of their own, so that nothing is carried over to the next one.
   open ? (
-    <ScreenColors value={RoleColors.Student}>
+    <ScreenColors value={appColors}>
       <Editor key={editor.studentId} {...editor} />
     </ScreenColors>
   ) : null;

@@ -57,6 +57,7 @@ export function StaffHomeScreen() {
               />
               <HomeStatCard label="Today" value="Active" small sub="Status" border={Tones.emerald.icon} />
             </StatRow>
+            {/* This section has the staff's colours for administrators too. */}
             <ScreenColors value={RoleColors.Staff}>
               <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
             </ScreenColors>

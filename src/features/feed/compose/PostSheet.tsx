@@ -1,5 +1,4 @@
-import { ScreenColors } from '@/ui/palette';
-import { RoleColors } from '@/ui/tokens';
+import { appColors, ScreenColors } from '@/ui/palette';
 import type { NewsFeedPost } from '../posts';
 import { NewsFeedForm } from './NewsFeedForm';
 
@@ -15,7 +14,7 @@ export function PostSheet({ opening, subtitle, onClose }: PostSheetProps) {
     ? { title: 'Edit Newsfeed', subtitle: 'Edit your newsfeed here' }
     : { title: 'Create Newsfeed', subtitle };
   return (
-    <ScreenColors value={RoleColors.Student}>
+    <ScreenColors value={appColors}>
       <NewsFeedForm {...words} initialData={post} onClose={onClose} />
     </ScreenColors>
   );

@@ -3,10 +3,10 @@ import { useForm } from '@/core/form';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
-import { ScreenColors } from '@/ui/palette';
+import { appColors, ScreenColors } from '@/ui/palette';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { toast } from '@/ui/toast';
-import { RoleColors, Vivid } from '@/ui/tokens';
+import { Vivid } from '@/ui/tokens';
 import { useNoticeCategories } from '../useNotices';
 import { useSendNotice } from './useSendNotice';
 
@@ -24,7 +24,7 @@ const empty = () => ({
 /** The form for a short notice, which is published at once. */
 export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) =>
   visible ? (
-    <ScreenColors value={RoleColors.Student}>
+    <ScreenColors value={appColors}>
       <NoticeForm onClose={onClose} />
     </ScreenColors>
   ) : null;

@@ -74,7 +74,7 @@ const READERS = {
 type FeedbackCardProps = {
   feedback: Feedback;
   reader: keyof typeof READERS;
-  /** In place of the screen's. */
+  /** Replaces the colour of the screen. */
   color?: string;
   onReopen?: (feedbackId: string) => unknown;
 };

@@ -1,8 +1,8 @@
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useForm } from '@/core/form';
 import { tell } from '@/ui/dialogs';
-import { ScreenColors } from '@/ui/palette';
-import { Radius, RoleColors } from '@/ui/tokens';
+import { appColors, ScreenColors } from '@/ui/palette';
+import { Radius } from '@/ui/tokens';
 import { GET_OWN_LEAVE_NOTES } from '../documents';
 import { EMPTY_LEAVE, LeaveForm, LeaveSheet } from './LeaveForm';
 import { useSendLeave } from './useSendLeave';
@@ -14,7 +14,7 @@ export function OwnLeaveSheet({ onSent }: Sent) {
   const { top } = useSafeAreaInsets();
   return (
     <LeaveSheet style={{ ...hanging, paddingTop: top }}>
-      <ScreenColors value={RoleColors.Student}>
+      <ScreenColors value={appColors}>
         <TeacherLeaveForm onSent={onSent} />
       </ScreenColors>
     </LeaveSheet>
