@@ -16,7 +16,7 @@ export type NewsCardLook = {
   write: (day: NewsListEntry['updatedAt']) => string;
   /** Marks notices with the word "notice", their category and their priority. */
   marks?: boolean;
-  /** Shows "View Source" also for news without a link: for all of them, or only for those with a picture. */
+  /** Shows "View Source" below all news, also without a link. "pictured" gives it an icon. */
   source?: 'always' | 'pictured';
 };
 
