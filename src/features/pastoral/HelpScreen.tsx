@@ -43,10 +43,10 @@ const ENTRIES = [
   ),
 ];
 
-/** Questions that parents ask often. */
+/** Frequent questions of parents, with their answers. */
 export function HelpScreen() {
   const [search, setSearch] = useState('');
-  // A place in the list as it is shown.
+  // The unfolded question, by its place in the filtered list.
   const [open, setOpen] = useState<number>();
   const text = search.trim().toLowerCase();
   const found = ENTRIES.filter((entry) => entry.some((part) => part.toLowerCase().includes(text)));

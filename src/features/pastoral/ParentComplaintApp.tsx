@@ -32,10 +32,10 @@ const NO_MAIL_APP = ['Error', `No mail app could be opened. Please write to ${CO
 
 const NOBODY = { studentName: '', studentClass: '' };
 const WRITER = { parentName: '', contactNumber: '', email: '' };
-/** `about` is the child that was chosen while it was written. */
+/** An empty complaint. `about` is the id of the child that was chosen while it was written. */
 const BLANK = { complaintType: '', priority: EMPTY_COMPLAINT.priority, subject: '', description: '', about: '' };
 
-/** A parent's complaint, which goes to the school as the parent's own mail. */
+/** The form for a parent's complaint. It opens the parent's mail app with the finished text. */
 export function ParentComplaintApp() {
   const { selectedStudent: child } = useParentStudentStore();
   const { children = [] } = useChildren();
@@ -61,7 +61,7 @@ export function ParentComplaintApp() {
   const [filledFor, setFilledFor] = useState<string | null>();
   if (child && child.studentId !== filledFor) {
     setFilledFor(child.studentId);
-    // The only child is chosen by itself, perhaps while somebody types. One of several was picked.
+    // An only child is chosen automatically, perhaps while the parent types, so typed text stays. A child that the parent has picked replaces it.
     const isPicked = children.length > 1;
     const fill = (typed: string, known: string | null) => (isPicked ? known || typed : typed || known || '');
     setStudent({

@@ -20,7 +20,7 @@ import { type Observation, ObservationText, observationId } from './observations
 const { primary } = RoleColors.Parent;
 const HINT = 'Approved positive notes, concerns, and discipline updates will appear here.';
 
-/** What the school has written about a child, as far as the principal has released it. */
+/** The observations about a child that the principal has released to the parents. */
 export function ParentObservationsScreen() {
   const { children, ...family } = useChildren();
   const [chosen, choose] = useState('');
@@ -35,10 +35,10 @@ export function ParentObservationsScreen() {
     read: ({ getParentStudentObservations: page }) => ({ rows: page.observations, total: page.total }),
     id: observationId,
     skip: !studentId,
-    // What the phone remembers may have been withdrawn since.
+    // Never from the cache, since the principal may have withdrawn an observation.
     fetchPolicy: 'no-cache',
   });
-  // Until it is known whose observations to ask for, the question for the children stands in their place.
+  // Until a child is known, the list shows how the question for the children is doing: loading or failed.
   const shown = studentId ? list : { ...list, ...family, trouble: family.error, restart: family.refetch };
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>

@@ -12,7 +12,7 @@ import { INTRODUCTION, POLICY } from './policy';
 const { primary } = RoleColors.Principal;
 const ONLINE = `${WEBSITE}/legal/privacy-policy`;
 
-/** The same for everybody, in red for everybody. */
+/** The privacy policy. It is the same for all roles, also in its red colour. */
 export function PrivacyPolicyScreen() {
   return (
     <Page

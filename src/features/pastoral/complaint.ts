@@ -1,4 +1,4 @@
-// What a complaint must hold, and how it reads in a mail.
+// Checks a complaint, and writes it as the text of a mail.
 import { latinDigits } from '@/core/money';
 
 export const EMPTY_COMPLAINT = {
@@ -37,7 +37,7 @@ const REQUIRED = {
   description: 'Description is required',
 } as const;
 
-/** What is wrong with each field; nothing of those that can go out. */
+/** The message for each field that is wrong. */
 export function complaintErrors(form: Complaint) {
   const errors: Partial<Complaint> = {};
   if (latinDigits(form.contactNumber).replace(/\D/g, '').length !== 10)
@@ -49,7 +49,7 @@ export function complaintErrors(form: Complaint) {
   return errors;
 }
 
-/** One line for each field. */
+/** The text of the mail, with a line for each field. */
 export const complaintText = (form: Complaint) =>
   [
     `Parent/Guardian Name: ${form.parentName}`,

@@ -1,4 +1,4 @@
-// Leave notes, observations and home visits.
+// The operations for leave notes, observations and home visits.
 import { graphql } from '@/api/graphql';
 
 export const GET_OWN_LEAVE_NOTES = graphql(`

@@ -1,4 +1,4 @@
-// The photos that go with an observation or a home visit.
+// The photos of observations and home visits.
 import Image from 'lucide-react-native/icons/image';
 import { ScrollView, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
@@ -13,14 +13,14 @@ import { MOST_PHOTOS } from './useRecordForm';
 
 type PhotoFieldProps = {
   label: string;
-  /** How many there are, beside the button. */
+  /** Shows the number of photos beside the button. */
   counted?: boolean;
   photos: readonly PickedImage[];
   onPick: () => unknown;
   onRemove: (at: number) => void;
 };
 
-/** Chooses the photos. They are stored when their record is sent. */
+/** The field that chooses photos. They are uploaded when the form is sent. */
 export const PhotoField = ({ label, counted, photos, onPick, onRemove }: PhotoFieldProps) => (
   <View style={{ gap: Spacing.sm }}>
     <Line gap="md">
@@ -35,7 +35,7 @@ type Attachments = NonNullable<
   NonNullable<ResultOf<typeof GET_PARENT_STUDENT_OBSERVATIONS>['getParentStudentObservations']>['observations']
 >[number]['attachments'];
 
-/** The photos that a record came with. */
+/** The photos of a record that the server has. */
 export function StoredPhotos({ attachments }: { attachments: Attachments }) {
   const images = (attachments ?? []).flatMap(({ fileUrl }) => (fileUrl ? { uri: FileService.address(fileUrl) } : []));
   return images.length ? (

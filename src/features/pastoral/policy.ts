@@ -1,4 +1,4 @@
-// The privacy policy in the words that people read. Its web version stands on the service's public pages.
+// The text of the privacy policy. The service's website has it too.
 import { MAKER, SUPPORT_EMAIL, WEBSITE } from '@/common/support';
 
 const bullets = (...lines: string[]) => lines.map((line) => `• ${line}`).join('\n');

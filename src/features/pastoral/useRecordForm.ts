@@ -4,12 +4,12 @@ import { type PickedImage, pendingImages, pickImages } from '@/ui/pictures';
 
 export const MOST_PHOTOS = 4;
 
-/** A form with photos, also with those that were being chosen when the phone ended the app. */
+/** `useForm` for a form with photos. It also gets photos back that were chosen while Android had closed the app. */
 export function useRecordForm<Form extends object>(name: string, empty: () => Form) {
   const { form, change, cancel, begin, deliver } = useForm(name, () => ({
     record: empty(),
     photos: [] as readonly PickedImage[],
-    /** The phone's own pictures are open: it may end the app meanwhile. */
+    /** True while the phone's gallery is open. Android may close the app in that time. */
     picking: false,
   }));
   const add = (picked: readonly PickedImage[]) =>
@@ -27,12 +27,12 @@ export function useRecordForm<Form extends object>(name: string, empty: () => Fo
   return {
     form: form.record,
     change: (changes: Partial<Form>) => change(({ record }) => ({ record: { ...record, ...changes } })),
-    /** For "Clear". */
+    /** Empties the form, for its "Clear" button. */
     clear: () => cancel(),
     begin,
     deliver,
     photos,
-    /** For the form's `PhotoField`. */
+    /** The props of the form's `PhotoField`. */
     photoField: {
       photos,
       async onPick() {

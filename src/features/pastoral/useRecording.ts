@@ -12,14 +12,14 @@ type Recording<Data, Input, List, Vars extends OperationVariables> = {
   mutation: TypedDocumentNode<Data, { input: Input }>;
   words: Outcome & { failed: [title: string, text: string] };
   photos: typeof Uploads.observation | typeof Uploads.homeVisit;
-  /** The latest records of the person who writes. */
+  /** The question for the person's own latest records. */
   latest: { query: TypedDocumentNode<List, Vars>; variables: NoInfer<Vars> };
   says: (record: Omit<Input, 'imageFileIds'>) => string;
-  /** Each of those, and whether it says the same. */
+  /** Those records, and which of them say the same as the sent one. */
   found: (list: List, record: Omit<Input, 'imageFileIds'>) => Found | undefined;
 };
 
-/** Stores the photos of a record and sends it, both once. Gives whether the school has it. */
+/** Uploads the photos of a record and then sends it. Gives whether the school has it. */
 export function useRecording<
   Data,
   Input extends { imageFileIds: readonly string[] },
@@ -28,7 +28,7 @@ export function useRecording<
 >({ mutation, words, photos: kind, latest, says, found }: Recording<Data, Input, List, Vars>) {
   type Written = Omit<Input, 'imageFileIds'>;
 
-  // Photos that are stored don't travel again with the next attempt.
+  // The uploaded photos, so that the next attempt doesn't upload them again.
   const files = useRef(new WeakMap<PickedFile, Promise<string>>());
   function store(photo: PickedFile, at: number) {
     const file = files.current.get(photo) ?? FileService.upload(photo, kind, at);

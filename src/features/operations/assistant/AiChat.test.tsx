@@ -96,7 +96,7 @@ test('a question without an answer returns to the box, unless the next one stand
   await waitFor(() => expect(typed()).toBe('One?'));
   screen.getByText('No answer');
   await press('Send');
-  // Asked again, it stands in the chat once, and the box holds it again.
+  // After a second failure the question is in the chat only once, and in the text field again.
   await waitFor(() => expect(typed()).toBe('One?'));
   expect([screen.getAllByText('One?'), screen.getAllByText('No answer')].map((all) => all.length)).toEqual([1, 1]);
 

@@ -26,7 +26,7 @@ type Asker = {
   gradient: readonly [string, string];
   light: string;
   tokens: (tokens: Tokens) => string;
-  /** The return key sends instead of beginning a line. */
+  /** The keyboard's return key sends the question instead of starting a new line. */
   returnSends: boolean;
 };
 
@@ -49,7 +49,7 @@ const teacher: Asker = {
 export const PrincipalAiScreen = () => <AiChat {...principal} />;
 export const TeacherAiScreen = () => <AiChat {...teacher} />;
 
-/** Questions to the school's AI, and its answers. */
+/** The chat with the school's AI assistant. */
 function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
   const { primary } = useScreenColors();
   const { messages, allocation, thinking, text, type, ask, busy, ...skillsets } = useAssistant();
@@ -190,10 +190,10 @@ function QuestionBar({ text, onType, onAsk, busy, returnSends }: QuestionBarProp
   const closed = busy || !text.trim();
   function submit() {
     void onAsk();
-    // Browsers take the focus away after the return key; the next question is written at once.
+    // Browsers take the focus from the field after the return key. This gives it back for the next question.
     setTimeout(() => field.current?.focus(), 50);
   }
-  // Phones read the first, browsers the second.
+  // `submitBehavior` is for phones, and `blurOnSubmit` for browsers.
   const keyboard = { submitBehavior: 'submit', blurOnSubmit: true, returnKeyType: 'send' } as const;
   return (
     <Line

@@ -17,7 +17,7 @@ type SkillsetBarProps = Pick<
   'skillsets' | 'skillset' | 'choose' | 'loading' | 'failure'
 > & { light: string };
 
-/** What the assistant is to be good at, and the list to choose that from. */
+/** The chosen skillset, which is what the assistant is good at, and the list of all skillsets. */
 export function SkillsetBar({ skillsets, skillset, choose, loading, failure, light }: SkillsetBarProps) {
   const { primary } = useScreenColors();
   const [open, setOpen] = useState(false);

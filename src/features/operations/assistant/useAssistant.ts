@@ -20,7 +20,7 @@ export type AiChatMessage = {
   unanswered?: boolean;
 };
 
-/** By then an answer has cost its tokens, so it is worth waiting for. */
+/** How long to wait for an answer. It is longer than elsewhere, because the question has cost tokens already. */
 const PATIENCE = 5 * 60_000;
 
 const WORDS: Outcome = {
@@ -29,7 +29,7 @@ const WORDS: Outcome = {
   reason: 'error',
 };
 
-/** One conversation, which lasts as long as its screen. */
+/** The conversation with the assistant. It is forgotten when the screen is left. */
 export function useAssistant() {
   const skillsets = useAsk({ query: GET_ACTIVE_AI_SKILLSETS, whole: true });
   const tokens = useAsk({ query: GET_MY_AI_TOKEN_ALLOCATION, whole: true });
@@ -38,19 +38,19 @@ export function useAssistant() {
   const offered = skillsets.data?.getActiveAiSkillsets.skillsets ?? [];
 
   const [skillset, choose] = useState<AiSkillset>();
-  // Once: no later answer replaces what is chosen.
+  // Chooses the first skillset at the beginning. Later answers don't change the choice.
   if (!skillset && offered[0]) choose(offered[0]);
   const [messages, setMessages] = useState<readonly AiChatMessage[]>([]);
   const { form, change, begin, deliver } = useForm('question', () => ({ text: '' }));
   const [alone, thinking] = useAlone();
-  /** What is on its way has left the box, unless it comes back without an answer. */
+  /** The form as it was when the question was sent. While the answer is awaited, the field looks empty; after a failure the text is back. */
   const [asking, setAsking] = useState<object>();
   const text = thinking && form === asking ? '' : form.text;
   const post = useChange(ASK_AI_QUESTION, PATIENCE);
   const isHere = useIsHere();
   async function answerTo(input: VariablesOf<typeof ASK_AI_QUESTION>['input']) {
     const fate = await alone(() => post({ input }));
-    // Whoever has left reads neither the answer nor why there is none.
+    // When the person has left the screen, a failure is not told.
     return fate ? report(fate, isHere.current ? WORDS : undefined) : null;
   }
 
@@ -60,7 +60,7 @@ export function useAssistant() {
     ...more,
   });
   const countAgain = () => void tokens.refetch().catch(() => {});
-  /** Nothing is asked before it is known whether it can be paid for. */
+  /** True also while the remaining tokens are unknown, since a question costs some. */
   const busy = thinking || (tokens.loading && !tokens.data);
 
   async function ask() {
@@ -74,7 +74,7 @@ export function useAssistant() {
     if (remaining <= 0) return tell('No Tokens', 'You have no AI tokens remaining. Contact your administrator.');
 
     const asked = messageOf('user', { content: question });
-    // Asked again, it stands there once.
+    // When a failed question is sent again, it replaces the failed one in the chat.
     setMessages((all) => [...all.filter((one) => !one.unanswered || one.content !== question), asked]);
     setAsking(form);
     begin();

@@ -55,7 +55,7 @@ const UNKNOWN = '—';
 
 type DaySummaryProps = { summary: DaybookSummary | undefined; asked: Omit<Asked, 'data'> };
 
-/** All figures of a day. What could not be loaded never reads as if there had been nothing. */
+/** All numbers of a day. Numbers that could not be loaded are shown as unknown, and never as zero. */
 export function DaySummary({ summary, asked }: DaySummaryProps) {
   const { studentAttendance, teacherAttendance, feeCollection, finance, events, observations, tasks, classPeriods } =
     summary ?? {};

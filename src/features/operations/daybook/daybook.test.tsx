@@ -25,7 +25,7 @@ const nothing = {
 };
 
 test('the day is the school’s, and a day that failed never reads as an empty one', async () => {
-  // Half past midnight in Nepal; in Greenwich it is still February.
+  // It is 1 March, 00:30, in Nepal, and still 29 February in UTC.
   setNow('2024-02-29T18:45:00Z');
   let line: 'good' | 'lost' = 'lost';
   const { asked } = await open(<PrincipalDaybookScreen />, {
@@ -45,7 +45,7 @@ test('the day is the school’s, and a day that failed never reads as an empty o
 
   line = 'good';
   await press('Try Again');
-  // Rates are rounded halves up: 23 of 40, 119 of 200, and none of none.
+  // The rates of 23 of 40 (57.5 %), 119 of 200 (59.5 %) and 0 of 0.
   for (const text of ['58%', '60%', '0%', '23/40', '₹-1500', 'No fee payments recorded']) await screen.findByText(text);
   await press('Previous day');
   await screen.findByText('Thu, Feb 29, 2024');

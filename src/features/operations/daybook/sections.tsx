@@ -17,12 +17,12 @@ type DaybookEvent = NonNullable<DaybookSummary['events']>[number];
 type DaySectionProps = {
   icon: Icon;
   title: string;
-  /** Stands in place of missing figures. */
+  /** Shown when there are no numbers. */
   empty?: string;
   children?: ReactNode;
 };
 
-/** One side of the school's day. */
+/** A card for one topic of the day, such as attendance or money. */
 export const DaySection = ({ icon: Picture, title, empty, children }: DaySectionProps) => (
   <Card style={{ gap: Spacing.md }}>
     <IconWords icon={Picture} heading size="md" bold>
@@ -32,7 +32,7 @@ export const DaySection = ({ icon: Picture, title, empty, children }: DaySection
   </Card>
 );
 
-/** One of the first figures, on the dark ground at the top: two of them beside one another on a phone. */
+/** One of the numbers on the dark card at the top. Two fit side by side on a phone. */
 export const HeroStat = ({ label, value }: { label: string; value: string }) => (
   <View accessible style={{ flexGrow: 1, flexBasis: 120, alignItems: 'center' }}>
     <Words size="xl" bold color={Colors.textOnPrimary}>
@@ -46,7 +46,7 @@ export const HeroStat = ({ label, value }: { label: string; value: string }) => 
 
 // ---- attendance ----
 
-/** Every mark with its sign and its colours: that of the bar, and one that is dark enough for words. */
+/** Each mark with its label, its sign, its colour in the bar, and a darker colour for text. */
 const MARKS = [
   ['present', 'Present', '✓', Colors.success, Tones.emerald.ink],
   ['late', 'Late', '⏱', Colors.warning, Tones.amber.ink],
@@ -69,7 +69,7 @@ export const AttendanceLegend = () => (
 
 type AttendanceCardProps = { label: string; icon: Icon; counts: AttendanceCounts | undefined; missing: string };
 
-/** How many of a group were there. */
+/** The attendance of a group, such as students or teachers. */
 export function AttendanceCard({ label, icon: Picture, counts, missing }: AttendanceCardProps) {
   const rate = Math.round(shareOf(counts?.present, counts?.total));
   const tone: Tone = rate >= 80 ? 'emerald' : rate >= 60 ? 'amber' : 'red';
@@ -96,13 +96,13 @@ export function AttendanceCard({ label, icon: Picture, counts, missing }: Attend
   );
 }
 
-/** The shares of a group in one thin bar; whoever has no mark is the rest of it. */
+/** A thin bar with the share of each mark. Its empty part stands for people without a mark. */
 function AttendanceBar({ counts }: { counts: NonNullable<AttendanceCounts> }) {
   const shares = MARKS.slice(0, 3).map(([mark, , , color]) => [shareOf(counts[mark], counts.total), color] as const);
   return shareOf(1, counts.total) ? <Bar shares={shares} /> : null;
 }
 
-/** Parts of a hundred, from left to right. */
+/** A bar with coloured parts from left to right, given in percent. */
 export const Bar = ({ shares }: { shares: readonly (readonly [percent: number, color: string])[] }) => (
   <View
     style={{
@@ -123,7 +123,7 @@ export const Bar = ({ shares }: { shares: readonly (readonly [percent: number, c
 
 type PeriodStatProps = { icon: Icon; tone: Tone; label: string; value: string | number | null };
 
-/** A number of the day in a colour of its own. */
+/** A number of the day on a coloured tile. */
 export const PeriodStat = ({ icon: Picture, tone, label, value }: PeriodStatProps) => (
   <View accessible style={{ ...tile, flexBasis: '40%', backgroundColor: Tones[tone].bg }}>
     <IconWords icon={Picture} tint={Tones[tone].icon} size="lg" bold color={Tones[tone].ink}>
@@ -135,7 +135,7 @@ export const PeriodStat = ({ icon: Picture, tone, label, value }: PeriodStatProp
   </View>
 );
 
-/** What came in or went out. */
+/** A sum of money that came in or went out. */
 export const FinancePill = ({ icon: Picture, tone, label, value }: PeriodStatProps) => (
   <Line gap="md" style={{ padding: Spacing.md, borderRadius: Radius.md, backgroundColor: Tones[tone].bg }}>
     <Picture size={18} color={Tones[tone].icon} />

@@ -13,21 +13,21 @@ import type { useSessionActions } from './useSessionActions';
 
 export type Act = { does: 'join' | 'start' | 'end'; label: string; icon: Icon; color?: string; look?: 'outlined' };
 
-/** What a role sees of a session, and can do with it. */
+/** How a role sees the live classes, and what it can do with them. */
 export type Viewer = {
   role: RoleKey;
   title: string;
   subtitle: string;
-  /** How many there are of some, whatever the filter shows. */
+  /** Numbers above the list: how many sessions have a status. The filter doesn't change them. */
   summary?: readonly (readonly [label: string, status: LiveClassStatus, tone: Tone])[];
-  /** Below the session's title. */
+  /** The line below the session's title. */
   about: (session: LiveClassSessionDto) => string;
-  /** Below its time. */
+  /** The line below the session's time. */
   note: (session: LiveClassSessionDto) => string;
   noteIcon?: Icon;
   acts: Partial<Record<LiveClassStatus, readonly Act[]>>;
   upcoming: Tone;
-  /** Said when there is no way into the meeting. */
+  /** The title of the message that the meeting can't be opened. */
   refused: string;
 };
 

@@ -46,7 +46,7 @@ test('a session stands where its word puts it, and offers what fits', async () =
   ] as const) {
     await press(filter, 'radio');
     expect(titles.filter((title) => screen.queryByText(title))).toEqual(kept);
-    // Counted is what was loaded, not what is shown.
+    // The numbers count all sessions, also those that the filter hides.
     expect(screen.getAllByText('1')).toHaveLength(3);
   }
 });
@@ -112,13 +112,13 @@ test('a teacher does one thing at a time, and sees what the server made of a ref
   start.come();
   await started;
   await screen.findByRole('button', { name: 'End: Fractions' });
-  // It is live, whoever has started it.
+  // The session is live already, because somebody else has started it. That is no failure.
   expect(said).toEqual([]);
 
   await press('End: Ratios');
   await waitFor(() => expect(said).toEqual(['Unable to end: No line']));
 
-  // This time it is only the answer that gets lost.
+  // Now the change arrives, and only its answer is lost.
   arrives = true;
   await press('End: Ratios');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'End: Ratios' })).toBeNull());

@@ -93,7 +93,7 @@ type LiveClassesProps = {
 function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
   const { role, title, subtitle, summary, refused } = viewer;
   const { error, loading, refetch } = asked;
-  /** An empty list beside an error is no empty list. */
+  /** True when an error came with an empty list, so that nobody knows whether there are sessions. */
   const unknown = !loading && error && !sessions.length;
   const [filter, setFilter] = useState<Filter>('All');
   const actions = useSessionActions(refused);
@@ -152,7 +152,7 @@ const box = {
   alignItems: 'center',
   gap: 0,
   paddingVertical: Spacing.md,
-  // Large letters need the room.
+  // A narrow padding leaves room for large letters.
   paddingHorizontal: Spacing.xs,
 } as const;
 

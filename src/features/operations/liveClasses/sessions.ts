@@ -10,7 +10,7 @@ export type LiveClassSessionDto = NonNullable<Answer['sessions']>[number];
 const STATUSES = ['live', 'scheduled', 'completed', 'cancelled'] as const;
 export type LiveClassStatus = (typeof STATUSES)[number];
 
-/** What the server says of a session; no clock takes part. Nothing for a word that the app doesn't know. */
+/** The status that the server gives a session, whatever the time is. Undefined for a status that the app doesn't know. */
 export const statusOf = ({ status }: Pick<LiveClassSessionDto, 'status'>) =>
   STATUSES.find((one) => one === (status || 'scheduled').toLowerCase());
 
@@ -42,9 +42,9 @@ export const pillOf = (status: LiveClassStatus | undefined, upcoming: Tone) =>
 const CLOCK = { hour: '2-digit', minute: '2-digit' } as const;
 let formats: Record<'start' | 'end', Intl.DateTimeFormat> | undefined;
 
-/** "Jul 20, 10:15 AM - 11:00 AM" in the words and the zone of the device. */
+/** The time of a session in the phone's language and time zone: "Jul 20, 10:15 AM - 11:00 AM". */
 export function timeLine({ scheduledStartTime, scheduledEndTime }: LiveClassSessionDto) {
-  // Made once: they cost a cheap phone more than all the cards.
+  // The formatters are made only once, since that is slow on cheap phones.
   formats ??= {
     start: new Intl.DateTimeFormat(undefined, { month: 'short', day: 'numeric', ...CLOCK }),
     end: new Intl.DateTimeFormat(undefined, CLOCK),

@@ -14,10 +14,10 @@ import { type LiveClassStatus, statusOf } from './sessions';
 
 const NO_LINK = 'Meeting link is not available.';
 const AGAIN = 'Please try again.';
-/** What students and teachers ask for. */
+/** The variables with which students and teachers ask for their sessions. */
 export const MINE = { filters: { limit: 100 } };
 
-/** What can be done with a session, one thing at a time. `refused` is said when there is no way in. */
+/** Functions that join, start and end a session, one at a time. `refused` is the title of the message that joining has failed. */
 export function useSessionActions(refused: string) {
   const [alone, busy] = useAlone();
   const [sendJoin] = useSend(JOIN_LIVE_CLASS_SESSION, { refused: [refused, NO_LINK] });
@@ -29,10 +29,10 @@ export function useSessionActions(refused: string) {
     return found.sessions?.some((one) => one.liveClassSessionId === liveClassSessionId && statusOf(one) === status);
   };
 
-  /** The link always comes from the answer: the server decides who may enter, and as whom. */
+  /** Opens the meeting. Its link comes from the answer and not from the list, since the server decides who may join, and as whom. */
   async function join(liveClassSessionId: string) {
     const input = { liveClassSessionId, deviceInfo: { platform: 'mobile' } };
-    // The list is wanted when the meeting is open, not before.
+    // The list is reloaded only after the meeting was opened, which must not wait for it.
     const answer = await sendJoin({ input }, { refresh: 'none' });
     if (!answer) return;
     if (!answer.meetingUrl) return tell(refused, answer.message || NO_LINK);
@@ -42,7 +42,7 @@ export function useSessionActions(refused: string) {
   return {
     busy,
     join: (id: string) => alone(() => join(id)),
-    // Both end with the new list, so that nobody presses a button that is already out of date.
+    // Both are busy until the list is reloaded, so that nobody presses a button that is out of date.
     start: (liveClassSessionId: string) =>
       alone(() => start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) }).then(renewed)),
     end: (liveClassSessionId: string) =>

@@ -23,10 +23,10 @@ type AssignPanelProps = {
   onAbsent: (teacher: FoundTeacher) => void;
 };
 
-/** The classes of an absent teacher, each with its substitute or the way to one. */
+/** The classes of an absent teacher. Each shows its substitute, or a button to choose one. */
 export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
   const [choosing, setChoosing] = useState(false);
-  /** The class for which a substitute is being looked for. */
+  /** The class for which a substitute is being chosen. */
   const [openId, setOpen] = useState<string>();
   const fromTeacherId = absent?.personalInfoId ?? '';
   const asked = useAsk({

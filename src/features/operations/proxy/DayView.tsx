@@ -18,7 +18,7 @@ import { ProxyCard, useDecisions } from './ProxyCard';
 
 const { primary } = RoleColors.Principal;
 
-/** The classes of a day that somebody else takes, and the way to a substitute for an absent teacher. */
+/** The classes of a day that have a substitute, and the panel that assigns substitutes for an absent teacher. */
 export function DayView() {
   const today = useToday();
   const [chosen, choose] = useState<string>();

@@ -18,11 +18,11 @@ import { Words } from '@/ui/Words';
 
 const { primary, light } = RoleColors.Principal;
 
-/** How many classes of others each teacher took in a month. */
+/** How many classes each teacher has taken for others in a month. */
 export function MonthlySummaryView() {
   const [thisYear = 0, thisMonth = 1] = useToday().split('-').map(Number);
   const [chosen, choose] = useState<number>();
-  // Months count on from year to year.
+  // Months are counted from year 0, so that the next month after December is just one more.
   const count = chosen ?? thisYear * 12 + thisMonth - 1;
   const [year, month] = [Math.floor(count / 12), (count % 12) + 1];
   const asked = useAsk({ query: GET_PROXY_CLASS_MONTHLY_SUMMARY, variables: { month, year }, whole: true });

@@ -19,7 +19,7 @@ import { type Period, placeAndTime, words } from './periods';
 
 const TONES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };
 
-/** The principal's word on the requests of teachers; one at a time. */
+/** Functions with which the principal approves or rejects a teacher's request, one at a time. */
 export function useDecisions(day: string) {
   const server = useServer();
   const [sendApproval] = useSend(APPROVE_CLASS_PERIOD_EXCHANGE, words('Approved'));
@@ -41,11 +41,11 @@ export function useDecisions(day: string) {
 
 type ProxyCardProps = ReturnType<typeof useDecisions> & {
   period: Period;
-  /** A newer list is on its way or has failed to come, in which the request may be decided. */
+  /** True while the list is reloading or could not be reloaded. Somebody else may have decided meanwhile, so the buttons are off. */
   waiting: boolean;
 };
 
-/** A class that its teacher has given away, or asks to. */
+/** A class that another teacher takes, or a request for that. */
 export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyCardProps) {
   const { exchangeId, status, toTeacherName, reason } = period.exchange ?? {};
   const decide = (send: (id: string) => unknown) => (exchangeId ? send(exchangeId) : undefined);

@@ -11,7 +11,7 @@ const TABS = [
   ['month', 'Monthly Summary'],
 ] as const;
 
-/** Who stands in for whom, on a day and over a month. Each view begins anew when it is chosen. */
+/** The substitutes for absent teachers, on one day or over a month. */
 export function ProxyClassesScreen() {
   const [tab, setTab] = useState<'day' | 'month'>('day');
   return (

@@ -5,14 +5,14 @@ import type { Outcome } from '@/data/send';
 import { joinParts } from '@/ui/text';
 
 type Day = NonNullable<ResultOf<typeof GET_PROXY_CLASSES_FOR_DATE>['getProxyClassesForDate']>;
-/** A class period of some day, with what became of it when its teacher gave it away. */
+/** A class period of one day, with its substitute if it has one. */
 export type Period = NonNullable<Day['periods']>[number];
 
 /** "Class 8 - A  ·  10:15 AM - 11:00 AM" */
 export const placeAndTime = (period: Period) =>
   joinParts([joinParts([period.className, period.sectionName], ' - '), timesOf(period, ' - ')], '  ·  ');
 
-/** What is said of a change; the server's message stands below the title. */
+/** The titles of the messages after a change. The text below comes from the server. */
 export const words = (done: string): Outcome => ({
   done: [done],
   refused: ['Error'],

@@ -33,7 +33,7 @@ const teachers = {
   }),
 };
 
-// The second of June has begun in Kathmandu, and nowhere else.
+// It is 2 June, 00:15, in Kathmandu, and still 1 June in UTC.
 beforeEach(() => setNow('2025-06-01T18:30:00Z'));
 
 test('an absent teacher gets one substitute for a class, whoever else is tapped meanwhile', async () => {
@@ -68,7 +68,7 @@ test('an absent teacher gets one substitute for a class, whoever else is tapped 
   const input = { date: '2025-06-02', periodId: 'Maths', classId: 'c8', sectionId: 'a', subjectId: 'Maths' };
   expect(asked(ASSIGN)).toEqual([{ input: { ...input, fromTeacherId: 'sita', toTeacherId: 'hari' } }]);
 
-  // The sheet still stands there, for somebody else.
+  // The sheet is still open, so another teacher can be chosen.
   answer = later({ adminAssignClassPeriodTeacher: verdict(true, 'Mina takes the class.') });
   await press('Mina');
   given = exchange('approved');

@@ -2,7 +2,7 @@ import FileText from 'lucide-react-native/icons/file-text';
 import { ChildCard } from '@/common/people/ChildCard';
 import { ChildChoice } from '@/common/people/ChildChoice';
 
-/** A parent chooses the child whose lessons of today are wanted. */
+/** Lets a parent choose the child whose lessons of today are shown. */
 export const ClassRoutineScreen = () => (
   <ChildChoice hint="Select a student above to view class routine.">
     {(child) => (

@@ -17,7 +17,7 @@ type Period = NonNullable<Routine['periods']>[number];
 type Subject = NonNullable<Period['subjects']>[number];
 type Break = NonNullable<Routine['breakTime']>[number];
 
-/** One subject of a period, with all that are taught in that period. */
+/** One subject of a period. `all` has every subject that is taught in that period. */
 export type Lesson = Omit<Period, 'subjects'> & Subject & { all: readonly Subject[] };
 
 const { primary, light } = RoleColors.Parent;

@@ -10,7 +10,7 @@ import type { Lesson } from './LessonCard';
 
 type LessonSheetProps = { lesson: Lesson | undefined; onClose: () => void };
 
-/** Who gives a lesson and when, and what else is taught in that period, on other days too. */
+/** The details of a lesson: its teacher, its time, and the other subjects of that period, also on other days. */
 export const LessonSheet = ({ lesson, onClose }: LessonSheetProps) => (
   <Sheet open={!!lesson} onClose={onClose} title={lesson?.subjectName ?? ''} height={0.7} closeOnBackdrop={false}>
     {lesson ? (

@@ -25,7 +25,7 @@ const routine = {
 const order = () => screen.getAllByText(/^(Social|Maths|Nepali|Science|English|Tiffin)$/).map((one) => one.children[0]);
 
 test('the day goes by its clock, and both lessons are now while one ends and the next begins', async () => {
-  // A Monday, at 10:45 in Kathmandu.
+  // It is Monday, 10:45, in Kathmandu.
   setNow('2025-06-02T05:00:00Z');
   await open(<ParentClassRoutineScreen />, { GetClassRoutineByParent: () => ({ getClassRoutineByParent: routine }) });
   await screen.findByText('Class 8');
@@ -33,7 +33,7 @@ test('the day goes by its clock, and both lessons are now while one ends and the
   expect(screen.getAllByText('Now')).toHaveLength(2);
   await act(async () => jest.advanceTimersByTime(60_000));
   expect(screen.getAllByText('Now')).toHaveLength(1);
-  // In the break the class that lies beside it is marked, the break never.
+  // During a break, "Now" marks the class that runs at the same time, and never the break.
   await act(async () => jest.advanceTimersByTime(50 * 60_000));
   expect(screen.getAllByText('Now')).toHaveLength(1);
 

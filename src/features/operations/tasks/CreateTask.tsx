@@ -37,7 +37,7 @@ const WORDS: Outcome = {
 };
 
 type Told = Pick<Task, 'title' | 'description' | 'dueDate'>;
-/** What is to be done by whom until when. */
+/** What identifies a task when the app looks whether it has arrived: its texts, its day and the person. */
 const duty = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) => [
   title,
   description,
@@ -62,7 +62,7 @@ const once = (assignee: TaskAssignableUser | undefined): Once<Sent> => ({
   },
 });
 
-/** Hands a task to one person. */
+/** The form that gives a task to one person. */
 export function CreateTask() {
   const { form, change, typed, begin, deliver } = useForm<typeof EMPTY>('task', (sent) => ({
     ...EMPTY,

@@ -11,10 +11,10 @@ import { type DeadlineRequest, deadlineRequests, formatNepaliDeadline, type Task
 import { QUIET, taskAt, useTaskChange, useTaskState } from './useTaskChange';
 
 const NONE: readonly (string | null)[] = [];
-/** What was decided here leaves at once, also when the list can't be loaded again. */
+/** The requests that were decided here. They disappear at once, also when the list can't be reloaded. */
 const useDecided = () => useTaskState('decided deadlines', NONE);
 
-/** The later deadlines that people have asked for; nothing while nobody waits for one. */
+/** The open requests for a later deadline. Without any, nothing is shown. */
 export function DeadlineRequests({ tasks }: { tasks: readonly Task[] }) {
   const [decided] = useDecided();
   const requests = deadlineRequests(tasks).filter(({ extension }) => !decided.includes(extension.extensionId));

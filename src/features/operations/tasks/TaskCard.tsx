@@ -29,7 +29,7 @@ import { type Assignment, deadlineOf, formatNepaliDeadline, statusWord, TASK_STA
 import { assignmentAt, QUIET, taskAt, useTaskChange, useTaskState } from './useTaskChange';
 import { useTaskFile } from './useTaskFile';
 
-/** One task: what is to be done until when, how far everybody is, and what was written and attached. */
+/** A task with its deadline, the status of each person, its notes and its files. */
 export const TaskCard = ({ task }: { task: Task }) => (
   <Card style={{ gap: Spacing.md }}>
     <Line apart top>
@@ -47,7 +47,7 @@ export const TaskCard = ({ task }: { task: Task }) => (
     {task.assignments?.map((one) => (
       <AssignmentBox key={one.assignmentId} task={task} assignment={one} />
     ))}
-    {/* The list gives this card to other tasks: a field that is being filled must not go along. */}
+    {/* The list reuses this card for other tasks. The keys keep what is typed with its own task. */}
     <NoteRow key={`note ${task.taskId}`} task={task} />
     <UploadButton key={`file ${task.taskId}`} task={task} />
     <FirstThree name={`notes ${task.taskId}`} what="notes" rows={task.notes}>
@@ -65,7 +65,7 @@ export const TaskCard = ({ task }: { task: Task }) => (
 
 type AssignmentBoxProps = { task: Task; assignment: Assignment };
 
-/** How far one person is, and until when that person has time. */
+/** The status and the deadline of one person. */
 function AssignmentBox({ task, assignment }: AssignmentBoxProps) {
   const { assigneeName, assigneeRole, extendedDueDate } = assignment;
   return (
@@ -88,7 +88,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   );
   const isNow = (status: string | null) => async () =>
     (await assignmentAt(server, taskId, assignmentId))?.status === status;
-  /** Also sends what is chosen meanwhile: the last press counts. */
+  /** Sends the chosen status. When another one is chosen meanwhile, that one is sent afterwards. */
   async function sendChosen(seen: string | null) {
     const status = lastChosen()?.status ?? seen;
     if (status === null || status === seen) return true;
@@ -98,7 +98,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
     return sendChosen(status);
   }
   const [update, sending] = useTaskChange(`status ${assignmentId}`, sendChosen);
-  // What was chosen shows at once, until the list comes with this assignment anew.
+  // Shows the chosen status at once, and the server's own again after the list was reloaded.
   const shown = chosen && (sending || chosen.over === assignment) ? chosen.status : assignment.status;
   async function choose(status: string) {
     setChosen(() => ({ over: assignment, status }));
@@ -116,7 +116,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   );
 }
 
-/** Asks for a later deadline. */
+/** The field and the button that ask for a later deadline. */
 function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
   const { assignmentId, assigneeName, assigneeRole } = assignment;
   const [day, setDay] = useTaskState(`day ${assignmentId}`, '');
@@ -132,7 +132,7 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
   const [request, sending] = useTaskChange(`deadline ${assignmentId}`, send);
   async function extend() {
     const input = { assignmentId: assignmentId ?? '', requestedDueDate: deadlineOf(day) };
-    // The day stays, so that the second tap of two quick ones would ask once more.
+    // The button stays busy for another second. The chosen day stays in the field, so a quick second tap would send another request.
     if (await request({ input })) await pause(1000);
   }
   return (
@@ -173,7 +173,7 @@ function NoteRow({ task }: { task: Task }) {
   });
   const [add, sending] = useTaskChange(`note ${taskId}`, (note: Parameters<typeof send>[0]) => send(note, { begin }));
   async function submitNote() {
-    // The newest stands last, and its writer looks for it.
+    // Unfolds the list, since the new note is at its end.
     if (await deliver(add({ input: { taskId: taskId ?? '', note } }))) unfold(() => true);
   }
   return (
@@ -208,14 +208,14 @@ function UploadButton({ task }: { task: Task }) {
 }
 
 type FirstThreeProps<Row> = {
-  /** What the screen remembers an opened list by. */
+  /** The name under which the screen remembers that the list is unfolded. */
   name: string;
   what: string;
   rows: readonly Row[] | null;
   children: (row: Row) => ReactElement;
 };
 
-/** The first three of a list; a tap shows the rest. */
+/** The first three rows of a list. A tap shows the rest. */
 function FirstThree<Row>({ name, what, rows, children }: FirstThreeProps<Row>) {
   const [open, setOpen] = useTaskState(`open ${name}`, false);
   if (!rows?.length) return null;

@@ -20,14 +20,14 @@ import { managesTasks, statusWord, TASK_STATUSES, type Task } from './tasks';
 import { PAGE, taskPage } from './useTaskChange';
 
 const FILTERS = ['ALL', ...TASK_STATUSES].map((value) => ({ value, label: statusWord(value) }));
-/** Whose colours are those of the app itself: this screen has them for everybody. */
+/** This screen has the app's own colours for all roles. They are the same as the students'. */
 const APP = 'Student';
 const idOf = (task: Task) => task.taskId;
 const cardOf = (task: Task) => <TaskCard task={task} />;
 
-/** The tasks of the signed-in person, and for those who lead the school also the way to hand out new ones. */
+/** The tasks of the signed-in person. Principals and administrators can also create new ones here. */
 export function TaskManagementMobileScreen({ role }: { role: string }) {
-  // The person decides what is offered; the route speaks only for those whose role isn't known.
+  // The person's own role decides. The role from the route is used only when that is unknown.
   const manages = managesTasks(useAuth().userDetails?.role || role || 'Staff');
   const [status, setStatus] = useState('ALL');
   const list = usePagedList({

@@ -15,14 +15,14 @@ export const userName = (user: TaskAssignableUser) => user.fullName || 'Unnamed'
 export const codeOf = (user: TaskAssignableUser) => user.generatedId || user.authId;
 
 type UserPickerModalProps = {
-  /** The sheet hides itself after a choice only by `onClose`. */
+  /** Whether the sheet is open. After a choice it calls `onClose`, and the screen has to close it. */
   visible: boolean;
   role: AssigneeRole;
   onSelect: (user: TaskAssignableUser) => void;
   onClose: () => void;
 };
 
-/** Finds a teacher or somebody of the staff for a task. */
+/** Searches the teacher or the member of the staff who gets a task. */
 export function UserPickerModal({ visible, role, onSelect, onClose }: UserPickerModalProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({ query: GET_TASK_ASSIGNABLE_USERS, variables: { role }, skip: !visible });

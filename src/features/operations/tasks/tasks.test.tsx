@@ -41,7 +41,7 @@ test('who hands out tasks follows from the role alone', () => {
 
 // ---- the screen in front of a server that keeps what arrives ----
 
-/** Lost is the answer, or the change itself; a line that breaks loses the answer and all that follows. */
+/** The state of the connection. "breaks" loses the answer to a change that has arrived, and everything after it. */
 type Line = 'good' | 'refused' | 'answer lost' | 'change lost' | 'breaks' | 'dead';
 type Input = Record<string, string>;
 
@@ -137,7 +137,7 @@ test('a note arrives once, or its writer is told and has the text still', async 
   expect(said).toEqual(['Task not updated: Not today.']);
   expect(typed('Add note to Task a')).toBe(' Half done ');
 
-  // It arrives, but nobody can know. The next attempt finds it there, and once is enough.
+  // The note arrives, but the app can't know that. The next attempt finds it at the school and doesn't send it again.
   await send('breaks');
   expect(said.slice(1)).toEqual([`Not confirmed: ${NO_ANSWER}`]);
   expect(typed('Add note to Task a')).toBe(' Half done ');
@@ -149,7 +149,7 @@ test('a note arrives once, or its writer is told and has the text still', async 
   expect(typed('Add note to Task a')).toBe('');
   expect(typed('Add note to Task b')).toBe('For b');
 
-  // A lost answer alone is no failure, and the same words a second time are a note of their own.
+  // When only the answer is lost, the app finds the note at the school. A later note with the same words is a new one.
   await type('Add note to Task a', ' Half done ');
   await send('answer lost');
   expect(notes()).toEqual([' Half done ', ' Half done ']);
@@ -161,7 +161,7 @@ test('what is typed for one task never goes to another one', async () => {
   const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
   await screen.findByText('Task b');
   await type('Add note to Task a', 'For a');
-  // The list now shows other tasks in the same places.
+  // After the reload the tasks are in another order.
   server.tasks = [task('c'), task('b'), task('a')];
   await press('Refresh tasks');
   await screen.findByText('Task c');
@@ -197,7 +197,7 @@ test('a file that the server refuses is taken back, one that may have arrived is
   expect(said[3]).toBe('Uploaded: File added to task.');
   expect(server.tasks[0]?.files).toHaveLength(4);
   expect([upload.mock.calls.length, asked('AddTaskFile').length, takeBack.mock.calls.length]).toEqual([2, 2, 1]);
-  // The fourth file shows, though a card begins with three.
+  // The new file is the fourth one. The list is unfolded, so it is visible.
   await screen.findByText('plan.pdf');
 
   upload.mockRejectedValueOnce(new Error('The file is too large'));
@@ -286,7 +286,7 @@ test('a later deadline is decided on once, and a failure is no empty list', asyn
   await waitFor(() => expect(said).toEqual(['Task not updated: Not today.']));
   server.line = 'good';
   await press('Approve: Task b');
-  // The list still has it: what was decided counts at once.
+  // The request disappears, although the reloaded list still has it.
   await waitFor(() => expect(screen.queryByText('Deadline Requests')).toBeNull());
   expect(asked('ReviewTaskDeadlineExtension')[1]).toEqual({ input: { extensionId: 'x', approve: true } });
 

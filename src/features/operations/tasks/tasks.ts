@@ -12,7 +12,7 @@ type Extension = NonNullable<Assignment['extensions']>[number];
 export const TASK_STATUSES = ['PENDING', 'IN_PROGRESS', 'COMPLETED'] as const;
 export const statusWord = (status: string) => status.replace('_', ' ');
 
-/** Those who hand out tasks and decide on deadlines; the management is not among them. */
+/** Whether a role creates tasks and decides on deadlines. The management doesn't. */
 export const managesTasks = (role: string) => isAnyAdministrator(role) || role.toLowerCase() === 'principal';
 
 /** "2081-04-05 BS" */
@@ -21,17 +21,17 @@ export function formatNepaliDeadline(value: Moment) {
   try {
     return day ? `${format(new NepaliDate(day), 'YYYY-MM-DD')} BS` : 'No deadline';
   } catch {
-    // The Nepali calendar has no such day.
+    // The app's Nepali calendar doesn't reach to this day.
     return 'No deadline';
   }
 }
 
-/** A day as deadlines travel: from its first moment in Greenwich, which is a morning of the same day in Nepal. */
+/** A day as the server takes it: midnight UTC, which is in the morning of the same day in Nepal. */
 export const deadlineOf = (day: string) => `${day}T00:00:00.000Z`;
 
 export type DeadlineRequest = { task: Task; assignment: Assignment; extension: Extension };
 
-/** The later deadlines that nobody has decided on yet, in the order of the tasks. */
+/** The requests for later deadlines that nobody has decided on yet, in the order of the tasks. */
 export const deadlineRequests = (tasks: readonly Task[]): DeadlineRequest[] =>
   tasks.flatMap((task) =>
     (task.assignments ?? []).flatMap((assignment) =>

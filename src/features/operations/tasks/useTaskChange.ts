@@ -5,10 +5,10 @@ import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
 
 type Cards = Record<string, unknown>;
-/** What the cards hold. The list gives a card to another task as it scrolls, and this must not go along. */
+/** The state of all cards. It can't be kept in the cards, since the list reuses a card for another task as it scrolls. */
 const useCards = createPersonal<Cards>(() => ({}));
 
-/** Like `useState`, but held under a name that says whose it is. The last of the three reads it at any time. */
+/** Like `useState`, but the value is kept under a name with the task's id. The third function reads the latest value at any time. */
 export function useTaskState<Value>(name: string, first: Value) {
   const read = (state: Cards) => (name in state ? state[name] : first) as Value;
   const set = (change: (latest: Value) => Value) => useCards.setState((state) => ({ [name]: change(read(state)) }));
@@ -19,7 +19,7 @@ export const PAGE = 50;
 const MOST_PAGES = 20;
 export const taskPage = (page: number) => ({ pagination: { page, limit: PAGE } });
 
-/** A task as the server has it, whatever the list on the screen shows; nothing when it is gone. */
+/** Asks the server for a task as it is now. Undefined when it was deleted. */
 export async function taskAt(server: Server, taskId: string | null): Promise<Task | undefined> {
   for (let page = 1; page <= MOST_PAGES; page++) {
     const { getTasks } = await server(GET_TASKS, { filters: {}, ...taskPage(page) });
@@ -35,8 +35,8 @@ export const assignmentAt = async (server: Server, taskId: string | null, assign
 export const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
 
 /**
- * Gives `send` one change of a name at a time, also when its card has gone, and tells whether the server has made it; nothing while
- * another one is on its way. The name says what is changed. After the answer the next one waits for `until`.
+ * Sends one change at a time under each name, such as "decision 7", also after the card was scrolled away. Gives whether the change was
+ * made, or undefined when another one of this name is still running. The name is free again after the answer and after `until`.
  */
 export function useTaskChange<Vars>(
   name: string,

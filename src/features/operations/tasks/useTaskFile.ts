@@ -19,7 +19,10 @@ type Stored = { picked: string; fileUrl: string; objectName?: string };
 export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
   const [uploading, setUploading, isUploading] = useTaskState(`uploading ${taskId}`, false);
   const [, unfold] = useTaskState(`open files ${taskId}`, false);
-  /** What was stored, but is not known to be with the task. Picked again, it doesn't travel again, nor does it stand there twice. */
+  /**
+   * A file that was stored, while it is not known whether it was added to the task. When the person picks it again, it is neither uploaded nor
+   * added a second time.
+   */
   const [, setLeft, left] = useTaskState<Stored | undefined>(`stored ${taskId}`, undefined);
 
   const [send] = useSendOnce(ADD_TASK_FILE, WORDS, {
@@ -50,14 +53,14 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
     const input = { taskId: taskId ?? '', fileUrl: stored.fileUrl, fileName: file.name || undefined };
     if (!(await add({ input }))) return;
     setLeft(() => undefined);
-    // The newest stands last.
+    // Unfolds the list, since the new file is at its end.
     unfold(() => true);
   }
 
   async function uploadFile() {
     if (isUploading()) return;
     await pickAndAdd().catch((error: Error) => {
-      // Nobody waits for what belongs to a sign-in that is over.
+      // "AbortError" means that the person has signed out, and then nothing is told.
       if (error.name !== 'AbortError') tell(WORDS.refused[0], explain(error, WORDS.refused[1]));
     });
     setUploading(() => false);

@@ -19,7 +19,7 @@ import { Words } from '@/ui/Words';
 import { type Category, CategoryForm } from './CategoryForm';
 import { ALL_CATEGORIES, PAGE, PageSearch, RowPage, totalText, UNEXPLAINED } from './pages';
 
-/** Under which categories parents write. */
+/** The categories of parents' feedback, which can be added, renamed and deleted. */
 export function CategoriesTab() {
   const { primary } = useScreenColors();
   const [search, setSearch] = useState('');
@@ -35,7 +35,7 @@ export function CategoriesTab() {
     done: ['Success', 'Category deleted', 'always'],
     refused: ['Error', UNEXPLAINED],
   });
-  // Each opening is an object of its own, so that the answer to an earlier form never closes a later one.
+  // The category in the open form. Each opening has a new object, so that a late answer to an earlier form doesn't close this one.
   const [edited, setEdited] = useState<Partial<Category>>();
   const openCreate = () => setEdited({});
 

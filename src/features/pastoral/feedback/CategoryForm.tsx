@@ -16,7 +16,7 @@ import { Sheet, SheetPage } from '@/ui/Sheet';
 import { joinParts } from '@/ui/text';
 import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
 
-/** What is wrong with a name that has lost the blanks around it. */
+/** The message about what is wrong with a trimmed name. */
 const faultOf = (name: string) =>
   !name ? 'Category name is required' : name.length < 2 ? 'Name must be at least 2 characters' : undefined;
 
@@ -31,12 +31,12 @@ const asSent = ({ feedbackCategoryId, name, description }: Partial<Category>) =>
 });
 
 type CategoryFormProps = {
-  /** An empty one is to be created. */
+  /** The category to rename; an empty object creates a new one. */
   category: Partial<Category>;
   closeModal: () => void;
 };
 
-/** Names a category. */
+/** The form for the name of a category. */
 export function CategoryForm({ category, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm(

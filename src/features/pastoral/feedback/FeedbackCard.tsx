@@ -19,12 +19,12 @@ import { Words } from '@/ui/Words';
 type Stored = NonNullable<
   NonNullable<ResultOf<typeof PRINCIPAL_GET_ALL_FEEDBACKS>['getAllFeedbacks']>['feedbacks']
 >[number];
-/** Parents get their own feedback without a name. */
+/** A parent's feedback. The parent's name is missing in the parent's own list. */
 export type Feedback = Omit<Stored, 'parent'> & Partial<Pick<Stored, 'parent'>>;
 
 const DAY = 86_400_000;
 
-/** "Today", "Yesterday", "6 days ago", and from a week on the BS day, in whole 24 hours. */
+/** The age in whole 24 hours: "Today", "Yesterday" or "6 days ago". After a week it is the Nepali date. */
 function ageInDays(createdAt: Feedback['createdAt'], now: Date) {
   const sent = readInstant(createdAt);
   if (!sent) return 'Invalid Date';
@@ -33,7 +33,7 @@ function ageInDays(createdAt: Feedback['createdAt'], now: Date) {
   return ['Today', 'Yesterday'][days] ?? `${days} days ago`;
 }
 
-/** Only the server's own words are sure to be closed for it too. */
+/** Whether a feedback is closed. The status is compared exactly: in other spellings the server may not treat it as closed. */
 export const isClosed = ({ status }: Pick<Feedback, 'status'>) => status === 'closed' || status === 'finalclose';
 
 const GREY = '#6B7280';
@@ -48,12 +48,12 @@ const STATES: Record<string, string> = {
 const ICONS: Record<string, typeof Clock> = { open: Clock, closed: CheckCircle, finalclose: CheckCircle };
 
 type Reader = {
-  /** In place of a missing category. */
+  /** Shown when the category is missing. */
   general: string;
-  /** Before the name of the parent. */
+  /** The words before the parent's name. */
   from?: string;
   states: Record<string, string>;
-  /** For a word of the server that needs more than a capital letter. */
+  /** The words for those states of the server that read badly even with a capital letter. */
   words?: Record<string, string>;
   age: (createdAt: Feedback['createdAt'], now: Date) => string;
   reopen?: string;
@@ -79,7 +79,7 @@ type FeedbackCardProps = {
   onReopen?: (feedbackId: string) => unknown;
 };
 
-/** What one parent wrote, and how far the school is with it. */
+/** A parent's feedback and its status. */
 export function FeedbackCard({ feedback, reader, color: given, onReopen }: FeedbackCardProps) {
   const color = useColor(given);
   const { general, from, states, words, age, reopen }: Reader = READERS[reader];

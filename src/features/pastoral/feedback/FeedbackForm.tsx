@@ -35,7 +35,7 @@ const WORDS: Outcome = {
   failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
 };
 
-/** The parent's own list tells whether the school has it. */
+/** How feedback is sent once. After a lost answer the parent's own list tells whether the school has it. */
 const once = (
   categories: readonly { value: string; label?: string | null }[],
 ): Once<VariablesOf<typeof SUBMIT_FEEDBACK>> => ({
@@ -51,13 +51,13 @@ const once = (
 });
 
 type FeedbackFormProps = {
-  /** Those that are open today. */
+  /** The categories in which parents can write today. */
   categories: readonly { feedbackCategoryId?: string | null; name?: string | null }[];
   open: boolean;
   onClose: () => void;
 };
 
-/** Writes to the school. */
+/** The form with which a parent writes to the school. */
 export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
   <Sheet
     title="Submit New Feedback"
@@ -74,7 +74,7 @@ export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
 function Fields({ categories, onClose }: Omit<FeedbackFormProps, 'open'>) {
   const { form, change, cancel, begin, isOut, deliver } = useForm('feedback', empty);
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
-  // The day's categories can change while the form stands open.
+  // The chosen category may be closed for today while the form is open. Then none is chosen.
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});

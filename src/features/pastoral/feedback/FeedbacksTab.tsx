@@ -13,7 +13,7 @@ import { Words } from '@/ui/Words';
 import { FeedbackCard } from './FeedbackCard';
 import { CategoryFilter, PageSearch, RowPage, totalText, UNEXPLAINED, useReopen, useSchoolFeedback } from './pages';
 
-/** What parents wrote to the school. What is closed can be opened again. */
+/** All feedback of parents. Closed feedback can be reopened. */
 export function FeedbacksTab() {
   const { primary } = useScreenColors();
   const { list, categories, categoryId, filter } = useSchoolFeedback(

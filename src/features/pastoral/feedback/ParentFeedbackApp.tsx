@@ -27,7 +27,7 @@ import { ALL, CategoryFilter, offered, PAGE, RowPage, useCategories, useReopen }
 
 const { primary: color, light } = RoleColors.Parent;
 
-/** A parent writes to the school and follows what becomes of it. */
+/** A parent's own feedback with its status, and the form for a new one. */
 export function ParentFeedbackApp() {
   const open = useAsk({ query: GET_ACTIVE_FEEDBACK_CATEGORIES, whole: true });
   const categories = useCategories(GET_FEEDBACK_CATEGORIES);
@@ -93,7 +93,7 @@ export function ParentFeedbackApp() {
           </Page>
         )}
       </Answered>
-      {/* Beside the answers, so that no reload takes what was typed. */}
+      {/* The form doesn't depend on the answers above, so that a failed reload doesn't close it. */}
       <FeedbackForm
         categories={open.data?.getActiveCategoriesForToday ?? []}
         open={writing}

@@ -22,7 +22,7 @@ const TABS = [
 
 type FeedbackScreenProps = { colors?: 'Principal' | 'Staff'; gradient?: readonly [string, string, string] };
 
-/** What parents write to the school, for those who answer it. A tab that is left forgets what was chosen in it. */
+/** Parents' feedback, its categories and its settings, for principals. Leaving a tab resets its filters. */
 export function PrincipalFeedbackScreen({
   colors = 'Principal',
   gradient = [Tones.red.ink, Tones.red.icon, Colors.error],

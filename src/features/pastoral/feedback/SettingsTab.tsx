@@ -27,7 +27,7 @@ const WEEK = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 
 
 type Input = VariablesOf<typeof PRINCIPAL_SET_FEEDBACK_SETTINGS>['input'];
 type Days = Record<(typeof WEEK)[number], Omit<Input['daySettings'][number], 'day'>>;
-/** Each day by itself, so that nobody's Monday takes back somebody else's Tuesday. */
+/** The settings, with a field for each day. So two people can change different days at the same time, and both changes stay. */
 type Settings = Omit<Input, 'daySettings'> & Days;
 
 const SCHEDULES = [
@@ -35,7 +35,7 @@ const SCHEDULES = [
   { value: 'CustomByDay', label: 'Custom by Day', text: 'Different categories per day of week' },
 ];
 
-/** What the school has stored, with every day of the week. */
+/** Reads the stored settings, and adds the days that the school hasn't set. */
 function read({ getFeedbackSettings: stored }: ResultOf<typeof PRINCIPAL_GET_FEEDBACK_SETTINGS>): Settings {
   return {
     isEnabled: stored?.isEnabled ?? true,
@@ -54,14 +54,14 @@ const pack = ({ isEnabled, scheduleType, ...days }: Settings) => ({
   input: { isEnabled, scheduleType, daySettings: WEEK.map((day) => ({ day, ...days[day] })) },
 });
 
-/** When parents can write, and under which categories. */
+/** The settings of feedback: on which days parents can write, and in which categories. */
 export function SettingsTab() {
   const { data, error, loading, refetch } = useAsk({
     query: PRINCIPAL_GET_FEEDBACK_SETTINGS,
     orNull: true,
     fetchPolicy: 'network-only',
   });
-  // What the phone still had beside an error may be last week's, and the next save would bring it back.
+  // Takes no old answer from the cache, which may come along with an error: the next save would store it again.
   const [stored, setStored] = useState<Settings>();
   if (!stored && data && !loading && !error) setStored(read(data));
 
@@ -70,7 +70,7 @@ export function SettingsTab() {
   return <ErrorScreen text={explain(error)} onRetry={refetch} />;
 }
 
-/** Begins with what was stored; later answers leave it alone. */
+/** The form begins with the stored settings. Later answers don't change it. */
 function SettingsForm({ stored }: { stored: Settings }) {
   const { primary } = useScreenColors();
   const [form, setForm] = useState(stored);

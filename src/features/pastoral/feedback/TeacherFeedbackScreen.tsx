@@ -13,7 +13,7 @@ import { CategoryFilter, PageSearch, RowPage, totalText, useSchoolFeedback } fro
 
 const color = RoleColors.Teacher.primary;
 
-/** What parents wrote to the school, to read. */
+/** The feedback of parents, for teachers, who can only read it. */
 export function TeacherFeedbackScreen() {
   const { list, categories, categoryId, search, filter } = useSchoolFeedback(
     TEACHER_GET_ALL_FEEDBACKS,

@@ -67,7 +67,7 @@ test('the days that are saved are those that were read, with what was changed he
   await tab('Settings');
   await screen.findByLabelText('Monday');
 
-  // The phone still has the answer of the last visit. It must not come back with the next save.
+  // The cache still has the settings of the last visit. The next save must not store those again.
   await tab('All Feedbacks');
   answers.PrincipalGetFeedbackSettings = lost;
   await tab('Settings');
@@ -81,9 +81,9 @@ test('the days that are saved are those that were read, with what was changed he
   await press('School Bus', 'checkbox');
   await fireEvent(screen.getByLabelText('Monday'), 'valueChange', false);
   await press(/Every Time/, 'radio');
-  // Meanwhile somebody else opens another day.
+  // Meanwhile somebody else allows feedback on Friday.
   stored.daySettings.push({ day: 'Friday', isEnabled: true, categories: [bus] });
-  // A phone call: everything is asked for again.
+  // Everything is reloaded, as after a phone call.
   await client.refetchQueries({ include: 'active' });
   await press('Save Settings');
   await waitFor(() => expect(said).toEqual(['Saved: Settings saved successfully']));

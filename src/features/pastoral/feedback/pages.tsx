@@ -1,4 +1,4 @@
-// What the lists of feedback and of its categories have in common.
+// The shared parts of the lists of feedback and of categories.
 
 import { type ReactNode, useState } from 'react';
 import type { CHANGE_FEEDBACK_STATUS, GET_FEEDBACK_CATEGORIES } from '@/api/parent';
@@ -17,26 +17,26 @@ import { type Feedback, isClosed } from './FeedbackCard';
 
 export const PAGE = 10;
 export const ALL_CATEGORIES = { page: 1, limit: 100, search: '' };
-/** Every category, where a parent's own feedback is asked for. */
+/** The value that means all categories in the question for a parent's own feedback. */
 export const ALL = 'All';
 
-/** For an answer that says no and not why. */
+/** The message for a refusal without a reason. */
 export const UNEXPLAINED = explain(undefined);
 
-/** The categories to choose from. Without any it is told why there are none. */
+/** The categories as choices. When there are none, the choice says why. */
 export const useCategories = (query: typeof GET_FEEDBACK_CATEGORIES) =>
   choicesOf(useAsk({ query, variables: ALL_CATEGORIES }), ({ getFeedbackCategories: found }) =>
     found.categories?.map((one) => [one.name, one.feedbackCategoryId]),
   );
 
-/** The choice while it still exists; somebody may have deleted the category meanwhile. */
+/** The chosen category, or an empty text when somebody has deleted it meanwhile. */
 export const offered = ({ items }: Pick<ReturnType<typeof useCategories>, 'items'>, categoryId: string) =>
   items.some(({ value }) => value === categoryId) ? categoryId : '';
 
 type CategoryFilterProps = {
   categories: ReturnType<typeof useCategories>;
   value: string;
-  /** What stands for every category. */
+  /** The label of the choice that shows all categories. */
   all?: string;
   onSelect: (categoryId: string) => void;
 };
@@ -53,7 +53,7 @@ export const CategoryFilter = ({ categories, value, all = '', onSelect }: Catego
 
 type PageSearchProps = { placeholder: string; onSearch: (text: string) => void };
 
-/** Looks for the text as it was typed, once the keyboard's search key is pressed. */
+/** A search field that searches when the keyboard's search key is pressed. */
 export function PageSearch({ placeholder, onSearch }: PageSearchProps) {
   const [text, setText] = useState('');
   return (
@@ -69,7 +69,7 @@ export function PageSearch({ placeholder, onSearch }: PageSearchProps) {
 
 type List<Row> = Asked & Parameters<typeof PageBar>[0]['list'] & { rows: readonly Row[] };
 
-/** How many rows all pages hold: "…" until it is known, "—" when it could not be loaded. */
+/** The number of rows on all pages: "…" while it is loading, "—" when it could not be loaded. */
 export const totalText = ({ total, rows, error, loading }: List<unknown> & { total?: number }) =>
   total === undefined || (error && !rows.length) ? (loading ? '…' : '—') : String(total);
 
@@ -77,12 +77,12 @@ type RowPageProps<Row> = {
   list: List<Row>;
   empty: { icon: Icon; title: string; text: string };
   waiting?: ReactNode;
-  /** Of the ways to the neighbours. */
+  /** Shortens the labels of the buttons to the previous and the next page. */
   short?: boolean;
   children: (row: Row) => ReactNode;
 };
 
-/** The rows of one page, or why there are none, over the ways to its neighbours. */
+/** The rows of one page, or a text why there are none. Below them are the buttons to the previous and the next page. */
 export function RowPage<Row>({ list, empty, waiting = <Waiting />, short, children }: RowPageProps<Row>) {
   const body = () => {
     if (list.rows.length)
@@ -104,7 +104,7 @@ export function RowPage<Row>({ list, empty, waiting = <Waiting />, short, childr
   );
 }
 
-/** What all parents wrote, by category and by what is looked for. */
+/** The feedback of all parents, filtered by a category and a search text. */
 export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, lookup: typeof GET_FEEDBACK_CATEGORIES) {
   const categories = useCategories(lookup);
   const [chosen, choose] = useState({ categoryId: '', search: '' });
@@ -121,8 +121,8 @@ export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, loo
 }
 
 /**
- * Opens a closed feedback again, once: the server is only told to go on to the next state, so that a second request, also somebody
- * else's, would take the feedback further. `read` asks for the page that is shown.
+ * Reopens a closed feedback. The request only tells the server to go on to the next status, so a second one, also by somebody else, would
+ * change it again. That is why `read` first asks for the shown page again.
  */
 export function useReopen(
   mutation: typeof CHANGE_FEEDBACK_STATUS,

@@ -21,7 +21,7 @@ type Leave = typeof EMPTY_LEAVE;
 
 type LeaveSheetProps = Pick<ComponentProps<typeof Sheet>, 'style' | 'children'>;
 
-/** Carries the form over the list. The header above that list opens it. */
+/** The sheet with the form for leave. A button in the header above the list opens it. */
 export function LeaveSheet(sheet: LeaveSheetProps) {
   const { showAddForm, setShowAddForm } = useLeaveDataStore();
   return (
@@ -44,13 +44,13 @@ type LeaveFormProps = {
   isLoading?: boolean;
   sending: boolean;
   onSubmit: () => unknown;
-  /** Drops what was typed. */
+  /** Drops what was typed, and then calls `close`. */
   onCancel: (close: () => void) => void;
-  /** Before the days. */
+  /** Shown above the fields for the days. */
   children?: ReactNode;
 };
 
-/** What every application for leave asks, under the button that leaves it. */
+/** The fields of every application for leave, with a button at the top that closes the form. */
 export function LeaveForm({
   form,
   onChange,

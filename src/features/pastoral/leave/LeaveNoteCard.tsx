@@ -25,14 +25,14 @@ const writeMoment = (value: Moment) => {
   return time ? `${writeDay(value)} • ${time}` : '—';
 };
 
-/** Both days count: from Monday to Monday is "1 day". */
+/** The length of a leave. The first and the last day both count, so Monday to Monday is "1 day". */
 export function leaveDays(from: Moment, to: Moment) {
   const [first, last] = [from, to].map((value) => Date.parse(formatKathmanduDateKey(readInstant(value))));
   const days = (last - first) / 86_400_000 + 1;
   return Number.isNaN(days) ? '—' : days === 1 ? '1 day' : `${days} days`;
 }
 
-/** A leave note as the person reads it who has filed it. */
+/** A leave note, for the person who has sent it. */
 export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
   <Card style={{ gap: Spacing.md }}>
     <Line apart>

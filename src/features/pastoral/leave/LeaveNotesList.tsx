@@ -7,15 +7,15 @@ import { type LeaveNote, LeaveNoteCard } from './LeaveNoteCard';
 
 type LeaveNotesListProps = {
   list: ComponentProps<typeof GrowingList<LeaveNote>>['list'];
-  /** How many there are; nothing while that isn't known. */
+  /** The number of leave notes; undefined while it is unknown. */
   count?: number;
-  /** Said when there are none. */
+  /** The text for an empty list. */
   none: string;
 };
 
 export const leaveNoteId = ({ leaveNotesId }: { leaveNotesId: string | null }) => leaveNotesId ?? '';
 
-/** The leave notes that one person follows. */
+/** A list of leave notes, for the person who has sent them. */
 export const LeaveNotesList = ({ list, count, none }: LeaveNotesListProps) => (
   <GrowingList
     list={list}

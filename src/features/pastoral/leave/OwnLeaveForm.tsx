@@ -9,7 +9,7 @@ import { useSendLeave } from './useSendLeave';
 
 type Sent = { onSent?: () => unknown };
 
-/** The form for one's own leave, over the list below whose header it was opened. */
+/** The form for the leave of the signed-in person. A button in the header above the list opens it. */
 export function OwnLeaveSheet({ onSent }: Sent) {
   const { top } = useSafeAreaInsets();
   return (
@@ -21,7 +21,7 @@ export function OwnLeaveSheet({ onSent }: Sent) {
   );
 }
 
-/** It stays open for the next one. */
+/** The teachers' form. It stays open after it was sent, for another application. */
 function TeacherLeaveForm({ onSent }: Sent) {
   const { form, change, cancel, begin, deliver } = useForm('own leave', () => EMPTY_LEAVE);
   const [send, sending] = useSendLeave(
@@ -37,7 +37,7 @@ function TeacherLeaveForm({ onSent }: Sent) {
   return <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit} onCancel={cancel} />;
 }
 
-/** From the top of the screen. */
+/** Lets the sheet hang from the top of the screen. */
 const hanging = {
   minHeight: '60%',
   marginBottom: 'auto',

@@ -6,7 +6,7 @@ import { GET_OWN_LEAVE_NOTES } from '../documents';
 import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { OwnLeaveSheet } from './OwnLeaveForm';
 
-/** The signed-in person's own leave. The header of the route opens the form, for those who may apply. */
+/** The leave notes of the signed-in person. A button in the header opens the form, for roles that may apply. */
 export const OwnLeaveNoteManager = () => (
   <View style={{ flex: 1, backgroundColor: Colors.background }}>
     <OwnLeaveNotesList />

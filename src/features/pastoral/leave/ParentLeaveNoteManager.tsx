@@ -10,7 +10,7 @@ import { LeaveSheet } from './LeaveForm';
 import { LeaveNotesList, leaveNoteId } from './LeaveNotesList';
 import { StudentLeaveForm } from './StudentLeaveForm';
 
-/** A parent's applications for the chosen child. The route's header opens the form, which may be about another one. */
+/** A parent's leave notes for the chosen child. A button in the header opens the form, which may be for another child. */
 export function ParentLeaveNoteManager() {
   const { selectedStudent: child } = useParentStudentStore();
   return (
@@ -30,7 +30,7 @@ export function ParentLeaveNoteManager() {
 
 export { ParentLeaveNoteManager as LeaveApplyScreen };
 
-/** The notes of all children come in one list, which is read on until it is sure what this child has. */
+/** The server sends the notes of all children in one list, so pages are loaded until enough notes of this child are found. */
 function ParentLeaveNotesList({ studentId }: { studentId: string | null }) {
   const list = usePagedList({
     query: GET_LEAVE_NOTES_OF_PARENT,

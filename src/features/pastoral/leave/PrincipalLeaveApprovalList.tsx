@@ -33,12 +33,12 @@ type Note = NonNullable<NonNullable<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>['lea
 const filerOf = ({ userName }: Note) => firstText(userName, 'School user');
 const daysOf = ({ fromDate, toDate }: Note) => `${englishDate(fromDate)} – ${englishDate(toDate)}`;
 
-/** Whether a note has been decided so; of those that are, it can only be among the latest. */
+/** Whether the school has this decision for a note. A note that was just decided must be among the latest 100 of that status. */
 async function isDecided(server: Server, id: string, status: string) {
   const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
   return notes.data?.some((one) => leaveNoteId(one) === id);
 }
-/** Of those that wait there are few, so that one short page tells it nearly always. */
+/** Whether a note is still undecided. Looks through all pages, of which there is nearly always only one. */
 async function isOpen(server: Server, id: string, page = 1): Promise<boolean> {
   const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page, limit: 100, status: 'pending' });
   if (notes.data?.some((one) => leaveNoteId(one) === id)) return true;
@@ -54,10 +54,10 @@ const FILTERS = [
   { value: 'all', label: 'All' },
 ];
 
-/** The leave notes of the whole school, and the answer to each. */
+/** The leave notes of the whole school, with buttons to approve and to reject them. */
 export function PrincipalLeaveApprovalList() {
   const [filter, setFilter] = useState('pending');
-  // What was decided here counts at once, also when the list can't be loaded again.
+  // The decisions that were made here, by the note's id. They are shown at once, also when the list can't be reloaded.
   const [decided, setDecided] = useState<Record<string, string>>({});
   const statusOf = (note: Note) => (note.status === 'pending' && decided[leaveNoteId(note)]) || note.status;
   const list = usePagedList({
@@ -135,7 +135,7 @@ export function PrincipalLeaveApprovalList() {
       {refusing ? (
         <RejectDialog
           note={refusing}
-          // An answer that comes late leaves the next one's open.
+          // A late answer closes only its own dialog, and not one that was opened for another note meanwhile.
           onClose={() => setRefusing((latest) => (latest === refusing ? undefined : latest))}
           onRejected={() => {
             settle(refusing, 'rejected');
@@ -152,7 +152,7 @@ const TONES: Record<string, Tone> = { approved: 'emerald', rejected: 'red' };
 
 type RequestCardProps = { note: Note; status: string | null; children: ReactNode };
 
-/** Who asks for leave, when and why, and how that was decided. */
+/** A leave note with its person, days, reason and decision. */
 const RequestCard = ({ note, status, children }: RequestCardProps) => (
   <RecordCard
     title={filerOf(note)}
@@ -171,7 +171,7 @@ const RequestCard = ({ note, status, children }: RequestCardProps) => (
 
 type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => void };
 
-/** Whoever is refused leave reads why. */
+/** The dialog that rejects a leave note. The person who asked for leave can read its reason. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const id = leaveNoteId(note);
   const { form, typed, cancel, begin, isOut, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
@@ -190,7 +190,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
       onRejected();
       return onClose();
     }
-    // Somebody else may have been faster: then there is nothing left to reject.
+    // Closes the dialog when somebody else has decided on the note meanwhile.
     if (!(await unchanged().catch(() => true))) onClose();
   }
   return (
@@ -210,7 +210,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
           placeholder="Enter rejection reason"
           multiline
           color={Colors.primary}
-          // A long reason scrolls, or it would push the buttons out of a small screen.
+          // A long reason scrolls inside the field. Otherwise it would push the buttons out of a small screen.
           frame={{ maxHeight: 140, alignItems: 'stretch' }}
           {...typed('reason')}
         />

@@ -19,7 +19,7 @@ import { useSendLeave } from './useSendLeave';
 
 const TYPES = [{ label: 'Select leave type', value: '' }, ...LEAVE_TYPES];
 
-/** A parent's application for one of the children. */
+/** The form with which a parent asks for leave for a child. */
 export function StudentLeaveForm() {
   const { selectedStudent: chosen } = useParentStudentStore();
   const { setShowAddForm } = useLeaveDataStore();
@@ -31,7 +31,7 @@ export function StudentLeaveForm() {
     // After a restart no child is chosen yet.
     (one) => !one.openedFor || !openedFor || one.openedFor === openedFor,
   );
-  // The only child is chosen by itself, perhaps after the form was opened.
+  // An only child is chosen automatically, perhaps after the form was opened.
   const about = form.openedFor || openedFor;
   const studentId = form.studentId || about;
   const child = [...children, chosen].find((one) => one?.studentId === studentId);
@@ -78,7 +78,7 @@ type ChildFieldProps = {
   onPick: (child: SelectedStudent) => void;
 };
 
-/** Whom the application is for. The child that the screen behind it is about stays. */
+/** Chooses the child who gets leave. The screen behind the form stays with its own child. */
 function ChildField({ asked: { data, failed, refetch }, items, child, onPick }: ChildFieldProps) {
   const [open, setOpen] = useState(false);
   const isLoading = !data && !failed;

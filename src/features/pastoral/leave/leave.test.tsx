@@ -76,7 +76,7 @@ async function chooseTypeAndDays() {
   await fireEvent.press(screen.getByText('Sick Leave'));
   for (const day of ['From', 'To']) {
     await press(`Select ${day} Date`);
-    // It opens on the school's day.
+    // The calendar opens on today in Nepal, so that day is confirmed.
     await press('Confirm');
   }
 }
@@ -100,7 +100,7 @@ test('an application outlives a refusal and a reload, and goes to the child that
   await press('Submit Application');
   await waitFor(() => expect(said[2]).toBe('Error: School is closed on that day.'));
   await act(async () => void (await client.refetchQueries({ include: 'active' })));
-  // What the screen behind it is about makes no difference any more.
+  // Another child on the screen behind doesn't change the form.
   await act(async () => useParentStudentStore.setState({ selectedStudent: child('anu') }));
   answer = { success: true, message: 'Saved.' };
   await press('Submit Application');
@@ -160,7 +160,7 @@ test('what was begun for one child before a restart is there again, but not for 
   await openFor('anu');
   await fireEvent.changeText(screen.getByLabelText('Reason for Leave *'), 'Fever');
   await act(async () => void nextSignIn());
-  // Nobody is chosen yet.
+  // After a restart no child is chosen yet. The typed reason is there all the same.
   await openFor(null);
   await waitFor(() => expect(reason()).toBe('Fever'));
   await act(async () => useParentStudentStore.setState({ selectedStudent: child('bina') }));
@@ -199,7 +199,7 @@ test('a decided request leaves the list at once, and the next page follows', asy
   expect(asked('RejectSchoolLeaveNote')).toEqual([{ leaveNotesId: 'note-1', rejectionReason: 'Examinations' }]);
   lost = false;
   await settled();
-  // Over the rows, and at their end.
+  // "Try Again" stands above the rows and at their end.
   for (const again of screen.getAllByRole('button', { name: 'Try Again' })) await fireEvent.press(again);
   await waitFor(() => expect(asked('GetSchoolLeaveNotes').at(-1)).toEqual({ page: 2, limit: 25, status: 'pending' }));
 });
@@ -234,7 +234,7 @@ test('an approval without an answer counts when it has arrived, and whoever was 
   const overtaken = 'This has changed in the meantime. Please look at it again.';
   expect(said[1]).toBe(`Unable to approve: ${overtaken}`);
 
-  // Whom a reason is written for stands above it, until nobody can be refused any more.
+  // The dialog names the person whose leave is rejected.
   await press('Reject Person 3');
   expect(screen.getByRole('heading', { name: 'Reject leave request' })).toBeTruthy();
   screen.getByText(/^Person 3 · Jan 5, 2025/);

@@ -17,12 +17,12 @@ type Leave = VariablesOf<typeof CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE>['leaveNote'
 type Paging = { page: number; limit: number };
 type Page = { data: readonly Filed[] | null; total: unknown };
 
-/** Files a leave note once: the person's own list tells whether the school has it. */
+/** Sends a leave note. After a lost answer the person's own list tells whether the school has it. */
 export function useSendLeave<Data>(
   done: string,
   query: TypedDocumentNode<Data, Paging>,
   read: (data: Received<Data>) => Page,
-  /** Whose leave it is, where that is not one's own. */
+  /** The child's name, when a parent asks for leave for a child. */
   child?: string | null,
 ) {
   const [send, sending] = useSendOnce(

@@ -21,7 +21,7 @@ import { roomOf, type Student, StudentStrip } from './StudentStrip';
 
 const empty = () => ({ student: undefined as Student | undefined, categoryId: '', note: '' });
 
-/** What was observed, of whom and of which kind, with photos. It waits for the principal before parents read it. */
+/** The form for an observation about a student, with photos. Parents can read it once the principal has released it. */
 export function ObservationForm() {
   const { form, change, clear, begin, deliver, photos, photoField } = useRecordForm('observation', empty);
   const asked = useAsk({
@@ -29,7 +29,7 @@ export function ObservationForm() {
     variables: { page: 1, limit: 100, search: '', activeOnly: true },
   });
   const categories = asked.data?.getObservationCategories.categories ?? [];
-  // One that is offered no more can't be seen, so it is not chosen any more.
+  // A chosen category that is no longer offered doesn't count, since the person can't see it.
   const category = categories.find((one) => one.observationCategoryId === form.categoryId);
 
   const record = useRecording({
@@ -59,7 +59,7 @@ export function ObservationForm() {
   });
 
   return (
-    // What is on its way does not change any more: it would go to one student and read like another's.
+    // The form can't be changed while it is sent, or it could show another student than the one who gets the observation.
     <Card style={{ gap: Spacing.base, pointerEvents: saving ? 'none' : 'auto' }}>
       <Words heading size="lg" bold>
         Record Observation

@@ -9,7 +9,7 @@ export type Observation = NonNullable<
 
 export const observationId = (observation: Observation) => observation.observationId;
 
-/** What a teacher has written down, as the principal and the parents read it. */
+/** The text of an observation, for principals and parents. */
 export const ObservationText = ({ observation: { category, note, attachments } }: { observation: Observation }) => (
   <>
     {category?.name ? (

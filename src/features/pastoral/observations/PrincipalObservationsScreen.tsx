@@ -20,11 +20,11 @@ import { observationId } from './ObservationText';
 import { ReviewCard } from './ReviewCard';
 import { useRelease } from './useRelease';
 
-/** Which observations a tab asks for. */
+/** The filter of each tab. */
 const SHOWN = { all: {}, pending: { parentVisible: false }, visible: { parentVisible: true }, categories: {} };
 type Tab = keyof typeof SHOWN;
 
-/** What teachers have written down about students, and which of it the parents may read. */
+/** All observations about students. The principal decides which of them the parents can read. */
 export function PrincipalObservationsScreen() {
   const [tab, setTab] = useState<Tab>('all');
   const filters: { parentVisible?: boolean } = SHOWN[tab];
@@ -35,7 +35,7 @@ export function PrincipalObservationsScreen() {
     size: 50,
     read: ({ getStudentObservations: page }) => ({ rows: page.observations, total: page.total }),
     id: observationId,
-    // What was released or withdrawn here leaves its list at once, also when that can't be loaded again.
+    // An observation that was released or withdrawn here leaves the list at once, also when the list can't be reloaded.
     keep: ({ parentVisible }) => filters.parentVisible === undefined || filters.parentVisible === !!parentVisible,
   });
   const categories = useAsk({

@@ -14,7 +14,7 @@ const GREEN = Deep.green;
 
 type ReviewCardProps = { observation: Observation; disabled: boolean; onRelease: (visible: boolean) => void };
 
-/** An observation with the switch that shows it to the parents. */
+/** An observation, with a switch that shows it to the parents. */
 export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps) {
   const { student, category, recorder, recordedByRole } = observation;
   const visible = observation.parentVisible === true;

@@ -22,7 +22,7 @@ export const roomOf = ({ studentClass, studentSection }: Partial<Student>) =>
 
 type StudentStripProps = { chosen: Student | undefined; onChoose: (student: Student) => void };
 
-/** The teacher's students side by side. The chosen one stays first, whatever is looked for. */
+/** The teacher's students in a row that scrolls sideways. The chosen one is always first, also during a search. */
 export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({
@@ -33,7 +33,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
   const others = found.filter((one) => one.studentId !== chosen?.studentId);
   const strip = useRef<FlatList<Student>>(null);
 
-  // The second tap of a double one would meet another student, whose card has just moved there.
+  // True for a moment after a choice. The cards move then, so the second tap of a double tap would choose another student.
   const isMoving = useRef(false);
   function choose(student: Student) {
     if (isMoving.current) return;

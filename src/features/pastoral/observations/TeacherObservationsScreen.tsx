@@ -15,7 +15,7 @@ import { observationColors } from './kinds';
 import { ObservationForm } from './ObservationForm';
 import { type Observation, observationId } from './ObservationText';
 
-/** Writes down what a teacher observes of a student, over what they have written down before. */
+/** The form for a new observation, and the teacher's earlier ones below it. */
 export function TeacherObservationsScreen() {
   const list = usePagedList({
     query: GET_MY_RECORDED_OBSERVATIONS,

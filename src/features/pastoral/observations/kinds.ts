@@ -1,4 +1,4 @@
-// The kinds of observations, as teachers, principals and parents see them.
+// The kinds of observations, with their colours.
 
 import { capitalised } from '@/ui/text';
 import { Colors, Deep, Tones } from '@/ui/tokens';
@@ -14,11 +14,11 @@ const COLORS = {
 export type ObservationType = keyof typeof COLORS;
 const OBSERVATION_TYPES = Object.keys(COLORS) as ObservationType[];
 
-/** Ground and ink of a kind; a missing one, or one that the app doesn't know, looks like "other". */
+/** The background and the text colour of a kind. A missing or unknown kind looks like "other". */
 export const observationColors = (type: string | null | undefined) =>
   COLORS[OBSERVATION_TYPES.find((one) => one === type) ?? 'other'];
 
-/** Chips for all kinds and for each. */
+/** The chips of the filter: "All", and one for each kind. */
 export const observationChips = ['all' as const, ...OBSERVATION_TYPES].map((value) => ({
   value,
   label: capitalised(value),

@@ -38,7 +38,7 @@ const student = (firstName: string) => ({
 });
 const listed = (observations: Observation[]) => ({ observations, total: observations.length });
 
-/** A teacher who has written a note on Anu with two photos. */
+/** Opens the teacher's screen and writes an observation about Anu, with two photos. */
 async function written(answer: (written: Observation[]) => object | Error) {
   const own = [observation(1)];
   const line = { down: false };
@@ -58,7 +58,7 @@ async function written(answer: (written: Observation[]) => object | Error) {
   const school = await open(<TeacherObservationsScreen />, answers);
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets: ['a', 'b'].map(photo) } as never);
   await press(/Anu Rai/, 'radio');
-  // The second tap of a double one, for Anu's card has moved to the front.
+  // The second tap of a double tap hits Om, since Anu's card has moved to the front.
   await press(/Om Rai/, 'radio');
   await press('Late Comer', 'radio');
   await fireEvent.changeText(screen.getByPlaceholderText('Write a concern observation'), ' Came at ten ');
@@ -143,7 +143,7 @@ test.each([
   });
   await press('Submit');
   await waitFor(() => expect(said).toHaveLength(1));
-  // Nobody knows yet, so nothing goes out.
+  // The app can't find out whether the first one has arrived, so nothing is sent.
   await press('Submit');
   await waitFor(() => expect(said).toHaveLength(2));
   expect(said[1]).toMatch(/^Not confirmed/);
@@ -175,7 +175,7 @@ test('photos that are stored do not travel again with the next attempt', async (
   expect(upload.mock.calls.map(([{ uri }]) => uri)).toEqual(['a', 'b', 'b']);
 });
 
-/** The principal's screen over these observations, where the switch does what it is told or breaks. */
+/** Opens the principal's screen with these observations. `toggle` is the server's answer to the switch. */
 async function review(all: Observation[], toggle: (one: Observation, visible: boolean) => object | Error) {
   const line = { down: false };
   const school = await open(<PrincipalObservationsScreen />, {
@@ -237,7 +237,7 @@ test('a lost or refused answer leaves the switch as the school has it', async ()
   expect(switches()).toEqual([true]);
 
   await settled();
-  // Nobody can tell, so nobody says that the parents still read it.
+  // The answer is lost and the school can't be asked, so the message must not say that the parents can still read it.
   fate = 'lost';
   line.down = true;
   await fireEvent(screen.getByLabelText(/^Visible to/), 'valueChange', false);

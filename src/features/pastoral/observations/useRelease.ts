@@ -5,7 +5,7 @@ import { useAlone } from '@/ui/useAlone';
 import { GET_STUDENT_OBSERVATIONS, TOGGLE_OBSERVATION_PARENT_VISIBILITY } from '../documents';
 import type { Observation } from './ObservationText';
 
-/** Releases an observation to the parents, or withdraws it. The answer stands in all lists at once. */
+/** Releases an observation to the parents, or withdraws it. All lists show that at once, since they share the cached observation. */
 export function useRelease() {
   const server = useServer();
   const [alone, releasing] = useAlone();
@@ -16,7 +16,7 @@ export function useRelease() {
   });
   function release({ observationId, student }: Observation, visible: boolean) {
     async function arrived() {
-      // The school finds an observation only among those of its student.
+      // The server has no question for a single observation, so it is looked for among those of its student.
       const variables = { page: 1, limit: 50, studentId: student?.studentId };
       const { getStudentObservations: page } = await server(GET_STUDENT_OBSERVATIONS, variables);
       return page.observations?.some((one) => one.observationId === observationId && one.parentVisible === visible);

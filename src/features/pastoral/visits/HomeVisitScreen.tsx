@@ -17,7 +17,7 @@ import { VisitForm } from './VisitForm';
 
 const visitId = ({ homeVisitId }: Visit) => homeVisitId ?? '';
 
-/** Records a visit to a student's home, over the visits that the same person has made before. */
+/** The form for a visit to a student's home, and the person's earlier visits below it. */
 export function HomeVisitScreen() {
   usePageTitle('Home Visits');
   const people = usePeople();
@@ -32,7 +32,7 @@ export function HomeVisitScreen() {
   const [open, setOpen] = useState('');
   const reload = () => Promise.all([people.students.restart(), people.parents.restart(), visits.restart()]);
 
-  // Only the teachers' stack has a header over it.
+  // Only the teachers' stack has a header for this screen. Without one the screen keeps clear of the status bar itself.
   const { top } = useSafeAreaInsets();
   const paddingTop = useContext(HeaderShownContext) ? 0 : top;
   return (

@@ -15,7 +15,7 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { PeopleTab, Person, usePeople } from './people';
 
-/** Of the list, whoever is found in it: what is below keeps its place. Ends in the middle of a row, so that everybody sees that there are more. */
+/** The fixed height of the list, so that nothing below it moves during a search. It cuts a row in half, to show that the list goes on. */
 const HEIGHT = 270;
 
 type Chosen = Record<PeopleTab, readonly Person[]>;
@@ -25,7 +25,7 @@ type PeoplePickerProps = {
   onChange: (changes: Partial<Chosen>) => void;
 };
 
-/** Students and parents, each in a list of their own, and below both those who are chosen. */
+/** Two lists to choose students and parents from. The chosen people are shown below. */
 export function PeoplePicker({ people, chosen, onChange }: PeoplePickerProps) {
   const [tab, setTab] = useState<PeopleTab>('students');
   const list = people[tab];

@@ -17,7 +17,7 @@ const TONES: Record<string, Tone> = { RESOLVED: 'emerald', CLOSED: 'emerald', IN
 
 type VisitCardProps = { visit: Visit; open: boolean; onPress: () => void };
 
-/** When and where a visit was, and what has become of it; unfolded, also whom it was to and what was said. */
+/** A visit with its time, place and status. A press unfolds the people and the notes. */
 export function VisitCard({ visit, open, onPress }: VisitCardProps) {
   const { visitedAt, address, status, students, parents, attachments } = visit;
   const Chevron = open ? ChevronUp : ChevronDown;

@@ -28,7 +28,7 @@ import { readVisitTime, writeVisitTime } from './visitTime';
 const empty = () => ({
   students: [] as readonly Person[],
   parents: [] as readonly Person[],
-  /** Missing until something is typed: then the visit counts from that minute, unless somebody says another one. */
+  /** The time of the visit. It is set to the present minute when something is typed first, and can be changed. */
   visitedAt: undefined as string | undefined,
   address: '',
   suggestion: '',
@@ -36,7 +36,7 @@ const empty = () => ({
   issue: '',
 });
 
-/** By the Nepali calendar the year is 56 or 57 ahead. */
+/** A visit more than a year ahead is refused. It was probably typed by the Nepali calendar, whose year is 56 or 57 higher. */
 const YEAR = 365 * 86_400_000;
 
 const idsOf = (people: readonly Person[]) => people.flatMap(({ id }) => id ?? []);
@@ -48,7 +48,7 @@ const minuteOf = (value: Moment) => readInstant(value)?.toISOString().slice(0, '
 type Said = Partial<Record<'address' | 'suggestion' | 'feedback' | 'issue', string | null>>;
 const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => [address, suggestion, feedback, issue];
 
-/** Whom a visit was to, when and where, and what was said there. */
+/** The form for a home visit: the people, the time, the place and the notes. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
   const { form, change: write, clear, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
   const now = useNow();
@@ -125,7 +125,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
     />
   );
   return (
-    // What is on its way does not change any more.
+    // The form can't be changed while it is sent.
     <Card style={{ gap: Spacing.base, pointerEvents: saving ? 'none' : 'auto' }}>
       <View>
         <Words heading size="lg" bold>

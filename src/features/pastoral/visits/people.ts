@@ -6,7 +6,7 @@ import { useDebounce } from '@/ui/useDebounce';
 import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
 
 type Found = NonNullable<ResultOf<typeof SEARCH_HOME_VISIT_PEOPLE>['searchHomeVisitPeople']>;
-/** Parents have no class. */
+/** A student or a parent. Only students have a class. */
 export type Person = NonNullable<Found['parents']>[number] & Partial<NonNullable<Found['students']>[number]>;
 export type PeopleTab = 'students' | 'parents';
 
@@ -25,7 +25,7 @@ const usePeopleOf = (tab: PeopleTab, search: string) =>
     id: personId,
   });
 
-/** The students and the parents that a search finds: one question for both lists. */
+/** Searches students and parents with a single question. */
 export function usePeople() {
   const [typed, type] = useState('');
   const search = useDebounce(latinDigits(typed), 300).trim();

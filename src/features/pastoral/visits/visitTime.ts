@@ -1,4 +1,4 @@
-// The time of a visit as it is typed: the school's, such as "2024-07-17T14:05", wherever the phone is.
+// The typed time of a visit, such as "2024-07-17T14:05". It means the time in Nepal, wherever the phone is.
 import { readInstant } from '@/calendar/NepaliDate';
 import { latinDigits } from '@/core/money';
 import { type Moment, SCHOOL_TIME_ZONE, SCHOOL_UTC_OFFSET, wallClock } from '@/core/schoolTime';
@@ -7,7 +7,7 @@ const MINUTES = 'YYYY-MM-DDTHH:mm'.length;
 
 export const writeVisitTime = (moment: Date) => wallClock(moment).toISOString().slice(0, MINUTES);
 
-/** Nothing unless it is a time of a day that exists. The platform would read a lone day as midnight in Greenwich. */
+/** Reads a typed time; null unless it has an existing day and a time. (`Date` would read a day alone as midnight UTC.) */
 export function readVisitTime(text: string) {
   const parts = /^(\d{4})-(\d\d?)-(\d\d?)[T ]+(\d\d?):(\d\d)(?::(\d\d))?$/i.exec(latinDigits(text).trim());
   if (!parts) return null;
@@ -17,6 +17,6 @@ export function readVisitTime(text: string) {
   return !Number.isNaN(moment.getTime()) && writeVisitTime(moment) === typed ? moment : null;
 }
 
-/** As the phone writes dates. */
+/** Writes the time of a visit in the phone's own format. */
 export const showVisitTime = (value: Moment) =>
   readInstant(value)?.toLocaleString(undefined, { timeZone: SCHOOL_TIME_ZONE }) ?? 'Invalid Date';

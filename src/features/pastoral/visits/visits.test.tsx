@@ -89,12 +89,12 @@ test('a visit to a student and a parent goes out with one of each, and the next 
   expect(screen.getByLabelText('Visit date and time').props.value).toBe('2025-01-05T09:45');
   expect(screen.getByLabelText('Search parents').props.value).toBe('Anu ');
 
-  // What was begun for another house goes at once.
+  // "Clear" empties the form.
   await type('Address', 'Below the school');
   await press('Clear');
   expect(screen.getByLabelText('Address').props.value).toBe('');
 
-  // One visit is unfolded at a time.
+  // Only one visit is unfolded at a time.
   await fireEvent.press(screen.getByText('House 1'));
   screen.getByText('IN PROGRESS');
   screen.getByText('Issue 1');
