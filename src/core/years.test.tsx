@@ -113,7 +113,12 @@ test('an open app follows the school into the next year, also after a choice by 
 
 test("a fiscal year chosen by hand stays after a restart; otherwise the app follows the school's current one", async () => {
   const fiscal = (fiscalYearId: string, isActive: boolean) => ({
-    ...{ fiscalYearId, nameAD: fiscalYearId, nameBS: null, startDateAD: null, endDateAD: null, isActive },
+    fiscalYearId,
+    nameAD: fiscalYearId,
+    nameBS: null,
+    startDateAD: null,
+    endDateAD: null,
+    isActive,
   });
   const answer = (current: string) => () => ({
     data: { getEnabledFiscalYears: ['f1', 'f2', 'f3'].map((id) => fiscal(id, id === current)) },

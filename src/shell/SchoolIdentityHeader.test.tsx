@@ -8,17 +8,20 @@ import { openHome } from './home/testing';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';
 
 const empty = {
-  ...{
-    schoolId: '',
-    schoolName: '',
-    schoolLogo: '',
-    schoolEmail: '',
-    schoolPhone: '',
-    schoolCity: '',
-    schoolState: '',
-  },
-  ...{ schoolCompleteAddress: '', schoolWebsite: '', schoolCode: '', schoolMedium: '', schoolLevel: '' },
-  ...{ principalName: '', schoolType: '' },
+  schoolId: '',
+  schoolName: '',
+  schoolLogo: '',
+  schoolEmail: '',
+  schoolPhone: '',
+  schoolCity: '',
+  schoolState: '',
+  schoolCompleteAddress: '',
+  schoolWebsite: '',
+  schoolCode: '',
+  schoolMedium: '',
+  schoolLevel: '',
+  principalName: '',
+  schoolType: '',
 };
 const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
 beforeEach(() => open.mockClear());
@@ -27,8 +30,16 @@ afterAll(purgePersistedCache);
 /** Reads the school's name, and what its two buttons open. */
 async function read(details: object, appDetails: object, user: object) {
   const landing = {
-    ...{ success: true, message: '', settings: null, appDetails, landingContent: null, admissionEnquiryForm: null },
-    ...{ carousel: [], holidays: [], calendarEvents: [], notices: [] },
+    success: true,
+    message: '',
+    settings: null,
+    appDetails,
+    landingContent: null,
+    admissionEnquiryForm: null,
+    carousel: [],
+    holidays: [],
+    calendarEvents: [],
+    notices: [],
   };
   const getSchoolDetails = { success: true, message: '', data: { ...empty, ...details } };
   await openHome(<SchoolIdentityHeader />, { getSchoolDetails, getPublicLandingData: landing }, { user });
@@ -71,8 +82,15 @@ test('the calendar and the header keep what the other one asked of the same answ
   const variables = { schoolId: 's' };
   const holiday = { holidayId: 'h1', name: 'Dashain', startDate: '2027-10-01', endDate: null };
   const landing = {
-    ...{ success: true, message: '', settings: null, appDetails: texts, landingContent: null },
-    ...{ admissionEnquiryForm: null, carousel: [], calendarEvents: [], notices: [] },
+    success: true,
+    message: '',
+    settings: null,
+    appDetails: texts,
+    landingContent: null,
+    admissionEnquiryForm: null,
+    carousel: [],
+    calendarEvents: [],
+    notices: [],
     holidays: [{ ...holiday, type: 'FESTIVAL', description: '', status: '' }],
   };
   cache.writeQuery({ query: GET_PUBLIC_LANDING_DATA, variables, data: { getPublicLandingData: landing } });

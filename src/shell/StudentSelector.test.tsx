@@ -5,8 +5,14 @@ import { press } from '@/common/testing';
 import { openHome } from '@/shell/home/testing';
 
 const child = (studentId: string, more: object = {}) => ({
-  ...{ studentId, studentGeneratedId: '', studentName: `Child ${studentId}`, studentClass: '5', studentSection: 'A' },
-  ...{ studentRollNumber: '12', studentPhotoUrl: '', studentPhotoPath: '' },
+  studentId,
+  studentGeneratedId: '',
+  studentName: `Child ${studentId}`,
+  studentClass: '5',
+  studentSection: 'A',
+  studentRollNumber: '12',
+  studentPhotoUrl: '',
+  studentPhotoPath: '',
   ...more,
 });
 const open = (...children: object[]) =>

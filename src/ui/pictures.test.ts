@@ -18,7 +18,11 @@ jest.mock('expo-image-manipulator', () => ({
 }));
 
 const picked = (fileName: string | null, mimeType: string | undefined, width = 4000) => ({
-  ...{ uri: 'a', fileName, mimeType, width, height: 900 },
+  uri: 'a',
+  fileName,
+  mimeType,
+  width,
+  height: 900,
 });
 const pick = (...assets: object[]) => {
   jest.mocked(launchImageLibraryAsync).mockResolvedValueOnce({ canceled: false, assets } as never);

@@ -15,8 +15,17 @@ test('no fee stands there for a bus that the student no longer takes', async () 
   setNow('2027-01-03T06:00:00Z');
   const rides = { success: true, message: null, paymentHistory: [] };
   const enrollment = {
-    ...{ enrollmentId: 'e1', studentId: 's1', studentName: 'Asha', routeName: 'Route 1', monthlyFee: 2500 },
-    ...{ pickupPoint: null, dropPoint: null, pickupTime: null, dropTime: null, paymentStatus: null, status: 'active' },
+    enrollmentId: 'e1',
+    studentId: 's1',
+    studentName: 'Asha',
+    routeName: 'Route 1',
+    monthlyFee: 2500,
+    pickupPoint: null,
+    dropPoint: null,
+    pickupTime: null,
+    dropTime: null,
+    paymentStatus: null,
+    status: 'active',
   };
   let answer: object = { getParentTransportOverview: { ...rides, enrollment } };
   const { client } = await open(<Bus />, { GetStudentTransportOverview: () => answer });

@@ -75,8 +75,12 @@ test('writes a payment down as the school wants it', () => {
   expect([fee.isPartialPayment, 'notes' in fee, 'academicYearId' in fee]).toEqual([true, false, false]);
   expect(fee.paymentDetails.map((one) => one.studentChargeId)).toEqual(['c1', 'c2']);
   expect(salaryInput('KT-1', { ...typed, method: '' }, now)).toMatchObject({
-    ...{ paymentMonth: 'January', paymentYear: '2026', paymentDate: '2025-12-31T18:30:00.000Z' },
-    ...{ paymentMethod: 'cash', remarks: '', netSalary: 300 },
+    paymentMonth: 'January',
+    paymentYear: '2026',
+    paymentDate: '2025-12-31T18:30:00.000Z',
+    paymentMethod: 'cash',
+    remarks: '',
+    netSalary: 300,
   });
 });
 

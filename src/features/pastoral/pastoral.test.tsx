@@ -8,8 +8,14 @@ import { ParentComplaintApp } from './ParentComplaintApp';
 import { ParentObservationsScreen } from './ParentObservationsScreen';
 
 const child = (studentId: string) => ({
-  ...{ studentId, studentName: `${studentId} Rai`, studentClass: '5', studentSection: 'A', studentRollNumber: '1' },
-  ...{ studentGeneratedId: null, studentPhotoUrl: null, studentPhotoPath: null },
+  studentId,
+  studentName: `${studentId} Rai`,
+  studentClass: '5',
+  studentSection: 'A',
+  studentRollNumber: '1',
+  studentGeneratedId: null,
+  studentPhotoUrl: null,
+  studentPhotoPath: null,
 });
 const family = (...ids: string[]) => ({
   getStudentDetailsByParent: { success: true, message: null, data: ids.map(child) },
@@ -60,8 +66,15 @@ test('the open answer is a place in the list that is shown', async () => {
 test('a complaint must be whole', () => {
   expect(Object.keys(complaintErrors(EMPTY_COMPLAINT))).toHaveLength(8);
   const whole = {
-    ...{ parentName: 'Krishna', contactNumber: '98-4123-4567', email: ' k@family.example ', studentName: 'Anu' },
-    ...{ studentClass: '5', complaintType: 'Other', priority: 'low', subject: 'Bus', description: 'bus       ' },
+    parentName: 'Krishna',
+    contactNumber: '98-4123-4567',
+    email: ' k@family.example ',
+    studentName: 'Anu',
+    studentClass: '5',
+    complaintType: 'Other',
+    priority: 'low',
+    subject: 'Bus',
+    description: 'bus       ',
   };
   expect(complaintErrors(whole)).toEqual({});
   expect(

@@ -24,13 +24,19 @@ test('a student whose record could not be loaded tries again and finds what the 
   expect(await screen.findByText('Ram Bahadur Thapa')).toBeTruthy();
   expect(texts(/^(Class 8|—|ID.*)$/)).toEqual(['Class 8', '—', '—']);
   expect(texts(/^(Curriculum|Results|Attendance|Library|Lunch|Assignments)$/)).toEqual([
-    ...['Library', 'Lunch', 'Curriculum', 'Results', 'Attendance', 'Assignments'],
+    'Library',
+    'Lunch',
+    'Curriculum',
+    'Results',
+    'Attendance',
+    'Assignments',
   ]);
 });
 
 test('the card of a parent falls back on the account, each line on its own; the way out is one press', async () => {
   const getParentDetailsByAuthId = {
-    ...{ success: true, message: '' },
+    success: true,
+    message: '',
     data: record({ guardianName: 'Hari Thapa', guardianEmail: '', students: [] }),
   };
   const logout = jest.fn();
@@ -65,6 +71,9 @@ test('an administrator sees the modules of the school, and the settings always',
   await openHome(<AdminMenuScreen />, { getSchoolServices: ['VORTANIS-students-list_7', 'VORTANIS-hostel'] }, { user });
   await screen.findByText('Student Module');
   expect(texts(/^(Student Module|Teacher Module|Hostel|Tasks|Settings|Privacy Policy)$/)).toEqual([
-    ...['Student Module', 'Hostel', 'Settings', 'Privacy Policy'],
+    'Student Module',
+    'Hostel',
+    'Settings',
+    'Privacy Policy',
   ]);
 });

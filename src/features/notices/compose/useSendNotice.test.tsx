@@ -46,7 +46,9 @@ test.each([
   onDialog();
   const row = { content: '', category: 'General', priority: 'low' };
   const data = Array.from({ length: 20 }, (_, at) => ({
-    ...{ ...row, noticeId: `${at}`, title: `Lunch ${at}` },
+    ...row,
+    noticeId: `${at}`,
+    title: `Lunch ${at}`,
     createdAt: new Date(Date.parse('2026-12-01') + step * at * 86_400_000).toISOString(),
   }));
   const client = clientOf(({ operationName }) => {

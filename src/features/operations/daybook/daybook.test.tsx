@@ -19,9 +19,20 @@ test.each([
 
 const counts = (present: number, total: number) => ({ total, present, absent: 0, late: 0, unmarked: total - present });
 const nothing = {
-  ...{ success: true, message: null, date: null, events: [], eventsCount: 0, classPeriods: null },
-  ...{ studentAttendance: null, teacherAttendance: null, staffAttendance: null, principalAttendance: null },
-  ...{ feeCollection: null, finance: null, observations: null, tasks: null },
+  success: true,
+  message: null,
+  date: null,
+  events: [],
+  eventsCount: 0,
+  classPeriods: null,
+  studentAttendance: null,
+  teacherAttendance: null,
+  staffAttendance: null,
+  principalAttendance: null,
+  feeCollection: null,
+  finance: null,
+  observations: null,
+  tasks: null,
 };
 
 test('the day is the school’s, and a day that failed never reads as an empty one', async () => {

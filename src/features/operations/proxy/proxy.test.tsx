@@ -13,11 +13,22 @@ const names = 'date routineId periodName className sectionName scheduledTeacherI
 const more = 'actualTeacherName canSubmit currentState startTime endTime';
 const empty = Object.fromEntries(`${names} ${more}`.split(' ').map((name) => [name, null]));
 const exchange = (status: string, exchangeId: string | null = status) => ({
-  ...{ exchangeId, status, fromTeacherId: 'sita', fromTeacherName: 'Sita', toTeacherId: 'hari' },
-  ...{ toTeacherName: 'Hari', reason: null, rejectionReason: null },
+  exchangeId,
+  status,
+  fromTeacherId: 'sita',
+  fromTeacherName: 'Sita',
+  toTeacherId: 'hari',
+  toTeacherName: 'Hari',
+  reason: null,
+  rejectionReason: null,
 });
 const period = (subjectName: string, given: object | null = null) => ({
-  ...{ ...empty, periodId: subjectName, classId: 'c8', sectionId: 'a', subjectId: subjectName, subjectName },
+  ...empty,
+  periodId: subjectName,
+  classId: 'c8',
+  sectionId: 'a',
+  subjectId: subjectName,
+  subjectName,
   exchange: given,
 });
 const listed = (periods: object[]) => ({ success: true, message: null, periods });
@@ -27,7 +38,10 @@ const teachers = {
     searchTeachersForProxy: {
       totalCount: 3,
       teachers: ['Sita', 'Hari', 'Mina'].map((fullName) => ({
-        ...{ personalInfoId: fullName.toLowerCase(), fullName, profilePicture: null, department: null },
+        personalInfoId: fullName.toLowerCase(),
+        fullName,
+        profilePicture: null,
+        department: null,
       })),
     },
   }),
@@ -136,7 +150,11 @@ test('months go on from year to year, and one that did not come has no figures',
         ? new TypeError()
         : {
             getProxyClassMonthlySummary: {
-              ...{ success: true, message: null, month, year, totalProxyClasses: 6 },
+              success: true,
+              message: null,
+              month,
+              year,
+              totalProxyClasses: 6,
               teacherWise: [row('sita', 'Sita'), row('t-2', null)],
             },
           },

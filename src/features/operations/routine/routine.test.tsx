@@ -5,11 +5,20 @@ import { ParentClassRoutineScreen } from './ParentClassRoutineScreen';
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({ id: 'asha' }), router: {} }));
 
 const subject = (subjectName: string, days: string[] = []) => ({
-  ...{ subjectId: subjectName, subjectName, teacherId: subjectName, teacherName: `${subjectName} teacher` },
-  ...{ days, classId: null, sectionId: null },
+  subjectId: subjectName,
+  subjectName,
+  teacherId: subjectName,
+  teacherName: `${subjectName} teacher`,
+  days,
+  classId: null,
+  sectionId: null,
 });
 const period = (periodName: string, startTime: string, endTime: string, ...subjects: object[]) => ({
-  ...{ periodId: periodName, periodName, startTime, endTime, subjects },
+  periodId: periodName,
+  periodName,
+  startTime,
+  endTime,
+  subjects,
 });
 const routine = {
   routineId: 'r',

@@ -46,11 +46,21 @@ type Line = 'good' | 'refused' | 'answer lost' | 'change lost' | 'breaks' | 'dea
 type Input = Record<string, string>;
 
 const task = (taskId: string, more: Partial<Task> = {}): Task => ({
-  ...{ taskId, title: `Task ${taskId}`, description: null, priority: 'MEDIUM', dueDate: null, notes: [], files: [] },
+  taskId,
+  title: `Task ${taskId}`,
+  description: null,
+  priority: 'MEDIUM',
+  dueDate: null,
+  notes: [],
+  files: [],
   assignments: [
     {
-      ...{ assignmentId: `for ${taskId}`, assigneeName: 'Sita', assigneeRole: 'Teacher', status: 'PENDING' },
-      ...{ extendedDueDate: null, extensions: [] },
+      assignmentId: `for ${taskId}`,
+      assigneeName: 'Sita',
+      assigneeRole: 'Teacher',
+      status: 'PENDING',
+      extendedDueDate: null,
+      extensions: [],
     },
   ],
   ...more,
@@ -98,7 +108,8 @@ async function openTasks(role: string, tasks: Task[]) {
       const made = task(`new ${server.tasks.length}`, { title });
       const assignments = assignees.map(({ name = null, role }) => ({
         ...(made.assignments?.[0] as Assignment),
-        ...{ assigneeName: name, assigneeRole: role },
+        assigneeName: name,
+        assigneeRole: role,
       }));
       server.tasks = [{ ...made, assignments }, ...server.tasks];
     }),

@@ -28,8 +28,14 @@ const note = (number: number, more: object = {}) => ({
   ...more,
 });
 const child = (studentId: string) => ({
-  ...{ studentId, studentName: `${studentId} Rai`, studentClass: '5', studentSection: 'A', studentRollNumber: '1' },
-  ...{ studentGeneratedId: null, studentPhotoUrl: null, studentPhotoPath: null },
+  studentId,
+  studentName: `${studentId} Rai`,
+  studentClass: '5',
+  studentSection: 'A',
+  studentRollNumber: '1',
+  studentGeneratedId: null,
+  studentPhotoUrl: null,
+  studentPhotoPath: null,
 });
 const family = (...ids: string[]) => ({
   getStudentDetailsByParent: { success: true, message: null, data: ids.map(child) },
@@ -109,8 +115,12 @@ test('an application outlives a refusal and a reload, and goes to the child that
   );
   const sent = {
     leaveNote: {
-      ...{ studentId: 'bina', leaveType: 'Sick Leave', fromDate: '2025-01-05', toDate: '2025-01-05' },
-      ...{ reason: ' Fever ', emergencyContact: '' },
+      studentId: 'bina',
+      leaveType: 'Sick Leave',
+      fromDate: '2025-01-05',
+      toDate: '2025-01-05',
+      reason: ' Fever ',
+      emergencyContact: '',
     },
   };
   expect(asked('createLeaveNoteForAllUserRoles')).toEqual([sent, sent]);
@@ -172,7 +182,10 @@ test('what was begun for one child before a restart is there again, but not for 
 test('a decided request leaves the list at once, and the next page follows', async () => {
   const request = (number: number) => ({
     ...note(number),
-    ...{ userName: `Person ${number}`, customId: null, role: 'Teacher', rejectionReason: null },
+    userName: `Person ${number}`,
+    customId: null,
+    role: 'Teacher',
+    rejectionReason: null,
   });
   let lost = false;
   const { asked } = await open(<PrincipalLeaveApprovalList />, {
@@ -207,7 +220,10 @@ test('a decided request leaves the list at once, and the next page follows', asy
 test('an approval without an answer counts when it has arrived, and whoever was refused sees what holds now', async () => {
   const request = (number: number) => ({
     ...note(number),
-    ...{ userName: `Person ${number}`, customId: null, role: 'Teacher', rejectionReason: null },
+    userName: `Person ${number}`,
+    customId: null,
+    role: 'Teacher',
+    rejectionReason: null,
   });
   const approved = new Set<unknown>();
   await open(<PrincipalLeaveApprovalList />, {

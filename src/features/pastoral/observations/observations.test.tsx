@@ -19,11 +19,20 @@ beforeEach(async () => {
 });
 
 const category = (name: string, type: string) => ({
-  ...{ observationCategoryId: name, name, description: null, type, isActive: true },
+  observationCategoryId: name,
+  name,
+  description: null,
+  type,
+  isActive: true,
 });
 const observation = (number: number, more: object = {}) => ({
-  ...{ __typename: 'StudentObservationDto', observationId: `${number}`, note: `Note ${number}`, parentVisible: false },
-  ...{ recordedByRole: 'Teacher', observedAt: null, createdAt: '2025-01-04T18:20:00.000Z' },
+  __typename: 'StudentObservationDto',
+  observationId: `${number}`,
+  note: `Note ${number}`,
+  parentVisible: false,
+  recordedByRole: 'Teacher',
+  observedAt: null,
+  createdAt: '2025-01-04T18:20:00.000Z',
   category: { observationCategoryId: 'late comer', name: 'late comer', type: 'concern' },
   student: { studentId: 'anu', fullName: 'Anu Rai', className: '5', sectionName: 'A', rollNumber: null },
   recorder: { authId: 'sita', name: '', role: 'Teacher' },
@@ -33,8 +42,12 @@ const observation = (number: number, more: object = {}) => ({
 const photo = (uri: string) => ({ uri, width: 1, height: 1, mimeType: 'image/jpeg' });
 type Observation = ReturnType<typeof observation>;
 const student = (firstName: string) => ({
-  ...{ studentId: firstName.toLowerCase(), firstName, lastName: 'Rai', rollNumber: '1' },
-  ...{ studentClass: { className: '5' }, studentSection: { sectionName: 'A' } },
+  studentId: firstName.toLowerCase(),
+  firstName,
+  lastName: 'Rai',
+  rollNumber: '1',
+  studentClass: { className: '5' },
+  studentSection: { sectionName: 'A' },
 });
 const listed = (observations: Observation[]) => ({ observations, total: observations.length });
 

@@ -18,16 +18,24 @@ test("the time of a visit is the school's wherever the phone is, and nothing els
 
 const person = (name: string, more: object = {}) => ({ id: name, name, generatedId: null, phone: null, ...more });
 const visit = (number: number, status: string) => ({
-  ...{
-    __typename: 'HomeVisitDto',
-    homeVisitId: `${number}`,
-    visitedAt: '2024-07-17T08:20:00.000Z',
-    address: `House ${number}`,
-    status,
-  },
-  ...{ suggestion: null, feedback: null, issue: `Issue ${number}`, internalFollowUpNote: null },
-  ...{ recordedByAuthId: 'sita', recordedByRole: 'Teacher', recorderName: 'Sita', createdAt: null, updatedAt: null },
-  ...{ students: [], parents: [person('Maya')], attachments: [], statusHistory: [] },
+  __typename: 'HomeVisitDto',
+  homeVisitId: `${number}`,
+  visitedAt: '2024-07-17T08:20:00.000Z',
+  address: `House ${number}`,
+  status,
+  suggestion: null,
+  feedback: null,
+  issue: `Issue ${number}`,
+  internalFollowUpNote: null,
+  recordedByAuthId: 'sita',
+  recordedByRole: 'Teacher',
+  recorderName: 'Sita',
+  createdAt: null,
+  updatedAt: null,
+  students: [],
+  parents: [person('Maya')],
+  attachments: [],
+  statusHistory: [],
 });
 
 test('a visit to a student and a parent goes out with one of each, and the next form is empty', async () => {
@@ -78,8 +86,14 @@ test('a visit to a student and a parent goes out with one of each, and the next 
   await save();
   await waitFor(() => expect(said[5]).toBe('Home visit saved: The visit is available for admin follow-up.'));
   const input = {
-    ...{ studentIds: ['Anu'], parentIds: ['Maya'], visitedAt: '2025-01-04T11:15:00.000Z' },
-    ...{ address: 'Behind the mill', suggestion: null, feedback: null, issue: 'Two hours on foot', imageFileIds: [] },
+    studentIds: ['Anu'],
+    parentIds: ['Maya'],
+    visitedAt: '2025-01-04T11:15:00.000Z',
+    address: 'Behind the mill',
+    suggestion: null,
+    feedback: null,
+    issue: 'Two hours on foot',
+    imageFileIds: [],
   };
   expect(asked('CreateHomeVisit')).toEqual([{ input }]);
   expect(asked('SearchHomeVisitPeople').map(({ input }) => (input as { search: string }).search)).toEqual(

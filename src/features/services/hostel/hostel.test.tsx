@@ -7,12 +7,22 @@ beforeEach(() => setNow('2027-01-31T20:00:00Z'));
 
 const lost = new TypeError('Network request failed');
 const guest = {
-  ...{ studentId: 's1', customId: null, name: 'Asha', phone: null, className: '8', sectionName: null },
-  ...{ blockName: 'East', roomName: '1', assignedAt: null },
+  studentId: 's1',
+  customId: null,
+  name: 'Asha',
+  phone: null,
+  className: '8',
+  sectionName: null,
+  blockName: 'East',
+  roomName: '1',
+  assignedAt: null,
 };
 const report = {
   hostelReportSummary: {
-    ...{ totals: null, blocks: [{ id: 'b1', name: 'East' }], payments: [], students: [guest] },
+    totals: null,
+    blocks: [{ id: 'b1', name: 'East' }],
+    payments: [],
+    students: [guest],
     rooms: [
       { id: 'r1', name: 'Full', blockName: 'East', floor: 1, roomType: 'AC', totalBeds: 2, occupiedBeds: 2 },
       { id: 'r2', name: 'Free', blockName: 'East', floor: 1, roomType: 'AC', totalBeds: 2, availableBeds: 1 },
@@ -24,7 +34,11 @@ const boarders = ({ page, limit }: Record<string, unknown>) => ({
   getHostelStudents: {
     total: '65',
     data: Array.from({ length: 65 }, (_, at) => ({
-      ...{ studentId: `s${at + 1}`, customId: null, name: `Boarder ${at + 1}`, class: null, section: null },
+      studentId: `s${at + 1}`,
+      customId: null,
+      name: `Boarder ${at + 1}`,
+      class: null,
+      section: null,
       hostel: at < 64 ? { blockId: 'b1', roomId: 'r1' } : null,
     })).slice((Number(page) - 1) * Number(limit), Number(page) * Number(limit)),
   },

@@ -19,9 +19,18 @@ jest.mock('@/platform/awake', () => ({
 
 const fix = { latitude: 27.7, longitude: 85.3, accuracy: 12 };
 const rider = (studentId: string, status = 'PENDING') => ({
-  ...{ journeyStudentId: `on ${studentId}`, journeyId: 'j1', studentId, studentName: studentId, className: '8' },
-  ...{ pickupPoint: 'Tinkune', dropPoint: null, pickupTime: '07:10 AM', dropTime: '04:20 PM' },
-  ...{ status, markedAt: null, note: null },
+  journeyStudentId: `on ${studentId}`,
+  journeyId: 'j1',
+  studentId,
+  studentName: studentId,
+  className: '8',
+  pickupPoint: 'Tinkune',
+  dropPoint: null,
+  pickupTime: '07:10 AM',
+  dropTime: '04:20 PM',
+  status,
+  markedAt: null,
+  note: null,
 });
 const route = (routeId: string) => ({
   assignmentId: routeId,
@@ -35,8 +44,15 @@ const school = () => ({
   GetLiveTransportJourneys: (): object => ({ getLiveTransportJourneys: [] }),
   StartTransportJourney: (): object | Promise<object> => ({
     startTransportJourney: {
-      ...{ journeyId: 'j1', routeId: 'r1', routeName: null, staffId: 's1', direction: 'PICKUP', status: 'STARTED' },
-      ...{ startedAt: null, latestLocation: null, students: [rider('Asha'), rider('Bina')] },
+      journeyId: 'j1',
+      routeId: 'r1',
+      routeName: null,
+      staffId: 's1',
+      direction: 'PICKUP',
+      status: 'STARTED',
+      startedAt: null,
+      latestLocation: null,
+      students: [rider('Asha'), rider('Bina')],
     },
   }),
   UpdateTransportJourneyLocation: () => ({ updateTransportJourneyLocation: { journeyId: 'j1', latestLocation: null } }),
@@ -208,7 +224,10 @@ test.each([
     { ...running, journeyId: 'of yesterday', direction: 'DROP', startedAt: '2026-12-31T02:00:00Z' },
     { ...running, journeyId: 'j2', direction: 'DROP', startedAt: '2027-01-01T01:50:00Z' },
     ...['PICKUP', 'DROP'].map((direction) => ({
-      ...{ ...running, journeyId: `${direction} of a colleague`, staffId: 's2', direction },
+      ...running,
+      journeyId: `${direction} of a colleague`,
+      staffId: 's2',
+      direction,
       startedAt: '2027-01-01T01:55:00Z',
     })),
   ];
@@ -336,7 +355,11 @@ test('a parent sees the bus of the chosen child alone, and when it is no longer 
   const late = later({});
   const ride = (name: string) => ({
     getParentTransportOverview: {
-      ...{ success: true, message: null, activeJourney: null, todayAttendance: [], paymentHistory: [] },
+      success: true,
+      message: null,
+      activeJourney: null,
+      todayAttendance: [],
+      paymentHistory: [],
       enrollment: { ...rider(name), enrollmentId: name, routeId: `bus of ${name}`, routeName: null, monthlyFee: 0 },
     },
   });
