@@ -12,12 +12,12 @@ import { Words } from '@/ui/Words';
 import { type AssignmentRecord, isDone } from './work';
 
 type Half = {
-  /** Over the cards. */
+  /** The heading above the cards. */
   title: string;
-  /** Of the tile with the number. */
+  /** The icon on the tile that shows the number of assignments. */
   icon: Icon;
   color: string;
-  /** The number again, in a pill beside the title. */
+  /** Shows the number also in a pill beside the title. */
   counted?: boolean;
 };
 

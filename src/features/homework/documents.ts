@@ -1,4 +1,4 @@
-// What the assignment manager asks beyond the shared catalogues.
+// The operations of the screen where teachers and staff manage assignments.
 import { graphql } from '@/api/graphql';
 
 export const GET_ASSIGNMENTS_BY_TEACHER = graphql(`

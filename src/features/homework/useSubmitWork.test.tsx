@@ -17,10 +17,11 @@ const pick = jest.mocked(getDocumentAsync);
 const upload = jest.spyOn(FileService, 'uploadAll');
 const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
 
+/** What the school answers to a submission. 'lost': it arrives, but its answer doesn't. 'breaks': the connection is gone after that, too. */
 type Reply = 'yes' | 'no' | 'neither' | 'errors' | 'lost' | 'breaks' | 'lost on the way';
 const lost = new TypeError('Network request failed');
 
-/** The school's server: what has arrived stays there, whatever becomes of the answer. */
+/** The files of each submission that has reached the school. */
 let arrived: string[][];
 let reply: Reply;
 let online: boolean;
@@ -116,17 +117,17 @@ test.each<[string, Reply, outcome: string, arrivals: number, deleted: number]>([
   expect(takeBack.mock.calls).toEqual(deleted ? [[SENT]] : []);
 });
 
-test('two quick presses, on the list and on the page, hand in once', async () => {
+test('two quick presses, on the list and on the page, hand in the files once', async () => {
   const submit = await open();
   await submit(2);
   expect([arrived, said, pick.mock.calls.length]).toEqual([[SENT], [DONE], 1]);
 });
 
-test('after a silence the same files go out again only when they have not arrived', async () => {
+test('after a lost answer the same files are sent again only if they have not arrived', async () => {
   const submit = await open();
   reply = 'breaks';
   expect(await submit()).toBe(false);
-  // Still no line: nobody knows, so nothing may go out a second time.
+  // Without a connection nobody can tell whether the files have arrived, so they must not be sent again.
   expect(await submit()).toBe(false);
   expect([said, arrived]).toEqual([[NOBODY_KNOWS, expect.stringMatching(/^Not confirmed: No connection/)], [SENT]]);
   online = true;
@@ -153,7 +154,7 @@ test('work that has arrived is found although its list is not open', async () =>
   expect([await submit(), said, arrived]).toEqual([true, [DONE], [SENT]]);
 });
 
-test('other files go out whatever has become of the first ones', async () => {
+test('other files are sent whether or not the first ones have arrived', async () => {
   const submit = await open();
   reply = 'breaks';
   await submit();

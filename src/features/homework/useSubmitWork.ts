@@ -18,7 +18,7 @@ import { createPersonal, signInNumber, stands } from '@/data/signIn';
 import { tell } from '@/ui/dialogs';
 import { capitalised, joinParts } from '@/ui/text';
 import { isClosed } from './work';
-import { pickAndUploadHomeworkPdfs, type StoredPdfs, tellFailure } from './workFiles';
+import { pickAndUploadHomeworkPdfs, tellFailure, type UploadedPdfs } from './workFiles';
 
 type Answer = { submit: { success: boolean | null; message: string | null } | null };
 type Work = { homeworkId?: string | null; vacationId?: string | null; assignmentId?: string | null; dueDate?: Moment };
@@ -30,9 +30,9 @@ const daily = {
   name: 'daily homework',
   mutation: SUBMIT_DAILY_HOMEWORK,
   upload: () => Uploads.dailySubmission,
-  /** What is said of a failed upload, with the reason in its place where there is one. */
+  /** The message after a failed upload, for `tellFailure`. */
   notStored: ['Error', 'Failed to upload PDF. Please try again.'],
-  /** The question whose answer shows what has been handed in. */
+  /** The query whose answer shows what the student has handed in. */
   list: ({ dueDate }: Work) => ({
     query: GET_DAILY_HOMEWORK,
     variables: { date: formatKathmanduDateKey(readInstant(dueDate)) },
@@ -40,6 +40,7 @@ const daily = {
 } as const;
 const kinds = {
   daily,
+  /** Daily homework on the page that parents open. It has its own messages. */
   olderDaily: {
     ...daily,
     upload: () => Uploads.olderDailySubmission,
@@ -64,16 +65,20 @@ const kinds = {
 } as const;
 export type SubmissionKind = keyof typeof kinds;
 
-/** The work that is being handed in, one of each kind at a time, whichever screen began it. */
+/** The id of the work that is being handed in, for each kind. All screens share it, so that nothing is handed in twice. */
 const useRunning = createPersonal<Partial<Record<SubmissionKind, string>>>(() => ({}));
-/** What was stored for a work and is not handed in yet, by its id: picked again, it doesn't travel again. */
-const useStored = createPersonal<Record<string, StoredPdfs | undefined>>(() => ({}));
+/** Files that were uploaded but not handed in yet, by the id of the work. If the student picks them again, they are not uploaded again. */
+const useUploaded = createPersonal<Record<string, UploadedPdfs | undefined>>(() => ({}));
 
 type Row = { submissions?: readonly { files: readonly { fileUrl: string | null }[] | null }[] | null };
 type Rows = readonly (Row & Record<string, unknown>)[] | null;
+/** An answer to any of the three queries: a list of works, or an object that holds one. */
 type List = Record<string, Rows | { homeworks?: Rows; data?: Rows }>;
 
-/** What the student has handed in for a work. Nobody else does so: whatever is new there was sent from here. */
+/**
+ * The files that the student has handed in for a work, for `find` of `useSendOnce`. All count as a match (`true`): nobody else hands in files
+ * for this student, so a file that is new after a lost answer must be one that was sent.
+ */
 async function filesOf(server: Server, kind: SubmissionKind, work: Work) {
   const { key, list } = kinds[kind];
   const { query, variables } = list(work);
@@ -81,13 +86,13 @@ async function filesOf(server: Server, kind: SubmissionKind, work: Work) {
   const rows = found && ('length' in found ? found : (found.homeworks ?? found.data));
   const row = rows?.find((one) => one[key] === work[key]);
   const files = row?.submissions?.flatMap((one) => one.files ?? []);
-  // The rest of an address may be another one with each answer.
+  // Compare only the path: what follows the "?", such as a key, may differ in each answer.
   return files?.map(({ fileUrl }) => [fileUrl?.split('?')[0] ?? null, true] as const);
 }
 
 /**
- * Lets the student pick PDFs, stores them and hands them in. `submit` is true when they have arrived and the student has read so.
- * `running` is the id of the work of this kind whose outcome is not known yet; until then no other one begins.
+ * Lets the student pick PDFs, uploads them and hands them in. `submit` gives true when the school has them and the student has closed the
+ * message about it. `running` is the id of the work that is being handed in; meanwhile, no other work of this kind can be.
  */
 export function useSubmitWork(kind: SubmissionKind, place: 'list' | 'page') {
   const { key, name, mutation, upload, notStored } = kinds[kind];
@@ -98,30 +103,30 @@ export function useSubmitWork(kind: SubmissionKind, place: 'list' | 'page') {
     `Failed to submit ${name}.${onPage ? ' Please try again.' : ''}`,
     onPage || kind === 'assignment' ? undefined : 'always',
   ];
-  /** The one that is being handed in. */
-  const current = useRef<Work>({});
+  /** The work that is being handed in. `find` needs its due date, which is not part of the message. */
+  const submitting = useRef<Work>({});
   const [send] = useSendOnce(
     mutation as unknown as Submit,
     { refused },
     {
       to: ({ input }) => input[key],
-      says: ({ input }) => joinParts(useStored.getState()[input[key] ?? '']?.names ?? [], '\n'),
-      find: (_, server) => filesOf(server, kind, current.current),
+      says: ({ input }) => joinParts(useUploaded.getState()[input[key] ?? '']?.names ?? [], '\n'),
+      find: (_, server) => filesOf(server, kind, submitting.current),
       onRefused({ input }) {
-        useStored.setState({ [input[key] ?? '']: undefined });
+        useUploaded.setState({ [input[key] ?? '']: undefined });
         FileService.takeBack(input.filePath);
       },
     },
   );
 
   async function handIn(id: string, work: Work) {
-    const before = useStored.getState()[id];
-    const stored = await pickAndUploadHomeworkPdfs(upload(id), before).catch((error) => tellFailure(error, notStored));
-    if (!stored) return false;
-    current.current = work;
-    useStored.setState({ [id]: stored });
-    const answer = await send({ input: { [key]: id, filePath: stored.paths } });
-    if (answer) useStored.setState({ [id]: undefined });
+    const earlier = useUploaded.getState()[id];
+    const files = await pickAndUploadHomeworkPdfs(upload(id), earlier).catch((error) => tellFailure(error, notStored));
+    if (!files) return false;
+    submitting.current = work;
+    useUploaded.setState({ [id]: files });
+    const answer = await send({ input: { [key]: id, filePath: files.paths } });
+    if (answer) useUploaded.setState({ [id]: undefined });
     return answer !== null;
   }
 

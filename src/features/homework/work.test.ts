@@ -53,18 +53,18 @@ test.each([
   [72 + 1e-6, 4, '4d left', 'Due in 4 days', 'Active #34C759'],
 ])('an end %s hours from now is %s days away', (hours, days, student, parent, status) => {
   const left = dueDaysLeft(now.getTime() + Math.ceil(hours * HOUR), now) ?? Number.NaN;
-  // An end of -0 days would not be the 0 that it looks like.
+  // `Object.is` also tells 0 from -0, which `Math.ceil` can give.
   expect(Object.is(left, days)).toBe(true);
   expect([studentDueBadge(left).text, parentDueBadge(left).text]).toEqual([student, parent]);
   expect(Object.values(homeworkStatus(left)).join(' ')).toBe(status);
 });
 
-test('an end that can not be read leaves no days, and the work active', () => {
+test('work whose end can not be read has no number of days left, and counts as active', () => {
   expect(dueDaysLeft(null, now)).toBeNull();
   expect(homeworkStatus(null)).toEqual({ text: 'Active', color: '#34C759' });
 });
 
-test('the newest attempt stands first with the highest number, and unreadable dates keep their order', () => {
+test('the newest attempt stands first with the highest number, and attempts without a readable date keep their order', () => {
   const of = (...dates: (string | null)[]) =>
     attemptsOf(dates.map((submissionDate, at) => ({ submissionId: String(at), submissionDate }) as WorkSubmission)).map(
       (one) => `${one.submissionId}#${one.attempt}`,
@@ -73,7 +73,7 @@ test('the newest attempt stands first with the highest number, and unreadable da
   expect(of('x', '2025-05-01', null, '2025-05-02', 'y')).toEqual(['3#5', '1#4', '0#3', '2#2', '4#1']);
 });
 
-test('an assignment is done by its exact status, and 0 marks are marks', () => {
+test('an assignment is done only with the exact status "submitted", and 0 marks are shown as a score', () => {
   const statuses = [['submitted'], ['Submitted', 'returned'], ['returned', 'submitted'], []];
   expect(statuses.map((all) => isDone({ submissions: all.map((status) => ({ status })) }))).toEqual([
     true,

@@ -1,4 +1,4 @@
-// What homework and assignments have in common: their records, their days, and when one is done, late or closed.
+// What homework and assignments have in common: their records, their dates, and how to tell whether work is done, late or closed.
 
 import type { ResultOf } from '@/api/graphql';
 import type { GET_ASSIGNMENTS_FOR_STUDENT, GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
@@ -16,7 +16,7 @@ export type DailyHomeworkRecord = RowOf<Daily['homeworks']>;
 export type VacationHomeworkRecord = RowOf<Vacation['data']>;
 export type AssignmentRecord = RowOf<ResultOf<typeof GET_ASSIGNMENTS_FOR_STUDENT>['getAssignmentsForStudent']>;
 
-/** The files that students hand in for an assignment have no name. */
+/** `fileName` is missing in files that students have handed in for an assignment. */
 export type WorkFile = { fileId: string | null; fileName?: string | null; fileUrl: string | null };
 export type WorkSubmission = Pick<
   RowOf<DailyHomeworkRecord['submissions']>,
@@ -30,48 +30,49 @@ export type VacationType = keyof typeof VACATION_TYPES;
 
 const DAY = 86_400_000;
 
-/** 1 within the last day before the end, 0 within the first one after it. Null without a readable end. */
+/** Days until the end, rounded up: 1 in the last 24 hours before the end, 0 in the first 24 hours after it. Null if the end can't be read. */
 export function dueDaysLeft(end: Moment, now: Date) {
   const instant = readInstant(end);
-  // The last day begins with -0.
+  // `Math.ceil` gives -0 in the first 24 hours after the end; `|| 0` makes that a plain 0.
   return instant && (Math.ceil((instant.getTime() - now.getTime()) / DAY) || 0);
 }
 
-/** One of three: late, soon or later. */
-const step = <Look>(days: number, [late, soon, later]: readonly [Look, Look, Look]) =>
+/** Picks `late` for work whose end has passed, `soon` up to 3 days before the end, and `later` before that. */
+const byDaysLeft = <Look>(days: number, [late, soon, later]: readonly [Look, Look, Look]) =>
   days < 0 ? late : days <= 3 ? soon : later;
 
 const STRONG = [Vivid.red, Vivid.orange, Vivid.green] as const;
 
 export type DueBadge = { text: string; colors: readonly [ground: string, ink: string] };
 
-/** How many days a student has left. */
+/** The badge on a student's homework, such as "Due in 2d". */
 export const studentDueBadge = (days: number): DueBadge => ({
-  text: days ? step(days, ['Overdue', `Due in ${days}d`, `${days}d left`]) : 'Due Today',
-  colors: step(days, [pairOf('rose'), pairOf('amber'), pairOf('emerald')]),
+  text: days ? byDaysLeft(days, ['Overdue', `Due in ${days}d`, `${days}d left`]) : 'Due Today',
+  colors: byDaysLeft(days, [pairOf('rose'), pairOf('amber'), pairOf('emerald')]),
 });
 
-/** The same for parents. */
+/** The badge on a child's homework for parents, such as "Due Tomorrow". */
 export const parentDueBadge = (days: number): DueBadge => ({
   text: days < 0 ? 'Overdue' : (['Due Today', 'Due Tomorrow'][days] ?? `Due in ${days} days`),
-  colors: [step(days, STRONG), Colors.surface],
+  colors: [byDaysLeft(days, STRONG), Colors.surface],
 });
 
-/** The state that heads the page of a homework. */
+/** The status at the top of a homework's page. */
 export const homeworkStatus = (days: number | null) => ({
   text: days !== null && days < 0 ? 'Overdue' : 'Active',
-  color: step(days ?? Number.POSITIVE_INFINITY, STRONG),
+  color: byDaysLeft(days ?? Number.POSITIVE_INFINITY, STRONG),
 });
 
 // ---- handing in ----
 
 type WithSubmissions = { submissions: readonly Pick<WorkSubmission, 'status'>[] | null };
 
-/** A homework is done with whatever has been handed in, an assignment only with what counts as submitted. */
+/** Whether a homework is done: every submission counts, whatever its status is. */
 export const hasSubmissions = ({ submissions }: WithSubmissions) => !!submissions?.length;
+/** Whether an assignment is done: only a submission with the status "submitted" counts. */
 export const isDone = ({ submissions }: WithSubmissions) => !!submissions?.some(({ status }) => status === 'submitted');
 
-/** An assignment closes at the end of its due day in Kathmandu. Homework never does. */
+/** Whether it is too late to hand in an assignment: it closes at the end of its due day in Kathmandu. Homework never closes. */
 export function isClosed({ dueDate }: { dueDate?: Moment }, now: Date) {
   const due = formatKathmanduDateKey(readInstant(dueDate));
   return !!due && due < formatKathmanduDateKey(now);
@@ -80,7 +81,10 @@ export function isClosed({ dueDate }: { dueDate?: Moment }, now: Date) {
 const handedInAt = ({ submissionDate }: WorkSubmission) =>
   readInstant(submissionDate)?.getTime() ?? Number.NEGATIVE_INFINITY;
 
-/** The newest first, with the highest number. Those without a readable date come last, as the server has them. */
+/**
+ * Numbers the submissions of a work as attempts. The newest comes first and has the highest number. Submissions without a readable date come
+ * last, in the server's order.
+ */
 export const attemptsOf = (submissions: readonly WorkSubmission[] | null) =>
   [...(submissions ?? [])]
     .sort((a, b) => handedInAt(b) - handedInAt(a) || 0)
@@ -90,6 +94,6 @@ type Amount = string | number | null;
 
 export const hasPoints = (points: Amount) => Number(points) > 0;
 
-/** "8 / 10", or "8" where the work has no points. Null before there are marks; 0 are some. */
+/** "8 / 10", or "8" if the work has no points. Null if the submission has no marks yet; 0 is a mark. */
 export const scoreOf = (marks: Amount, points: Amount) =>
   marks === null || marks === '' ? null : `${marks}${hasPoints(points) ? ` / ${points}` : ''}`;

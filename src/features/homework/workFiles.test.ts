@@ -21,7 +21,7 @@ const shared = jest.mocked(share as NonNullable<typeof share>);
 const opened = jest.spyOn(Linking, 'openURL');
 
 let told: string[];
-/** What is pressed in the dialogs, one after the other; "OK" after that. */
+/** The buttons that are pressed in the next dialogs. In all further dialogs that is "OK". */
 let presses: string[];
 beforeEach(() => {
   jest.clearAllMocks();
@@ -55,11 +55,11 @@ const file = { fileName: 'Week 3.pdf', fileUrl: 'files/a%20b.pdf' };
 const address = `${API_URL}/files/a%20b.pdf`;
 const get = async (one: Parameters<typeof downloadWorkFile>[0] = file, short = false) => {
   const waits: boolean[] = [];
-  await downloadWorkFile(one, { nameless: 'homework_file', short, onWait: (running) => waits.push(!!running) });
+  await downloadWorkFile(one, { fallbackName: 'homework_file', short, onWait: (running) => waits.push(!!running) });
   return waits;
 };
 
-test('a copy is offered to other apps until the student has it', async () => {
+test('a downloaded copy can be shared, and is offered again until the student chooses something else', async () => {
   presses = ['Save or share', 'Open in Browser'];
   expect(await get()).toEqual([true, false]);
   expect(fetched).toHaveBeenCalledWith(address, 'Week_3.pdf.pdf', expect.anything());
@@ -75,17 +75,17 @@ test('one download runs at a time', async () => {
   expect(fetched).toHaveBeenCalledTimes(1);
 });
 
-test('a download that stalls ends with its window, and the next one begins', async () => {
+test('closing the window ends a stalled download without a message, and the next one can begin', async () => {
   fetched.mockImplementationOnce(
     (_address, _name, signal) => new Promise((_, fail) => signal?.addEventListener('abort', () => fail(new Error()))),
   );
-  await downloadWorkFile(file, { nameless: '', onWait: (running) => setTimeout(() => running?.abort()) });
+  await downloadWorkFile(file, { fallbackName: '', onWait: (running) => setTimeout(() => running?.abort()) });
   expect([told, opened.mock.calls]).toEqual([[], []]);
   expect(await get()).toEqual([true, false]);
   expect(told).toHaveLength(1);
 });
 
-test('a file that can not be downloaded is opened, and what can not be opened is said', async () => {
+test('a file that can not be downloaded opens in the browser, and if that fails too, the person is told', async () => {
   fetched.mockRejectedValue(new Error('No room'));
   await get(file, true);
   await get();
@@ -102,7 +102,7 @@ test('a file that can not be downloaded is opened, and what can not be opened is
   expect(opened.mock.calls).toEqual(Array(3).fill([address]));
 });
 
-test('the files of a form are sent and deleted by their stored paths', async () => {
+test('the form saves and deletes files by their paths at the school', async () => {
   expect([storedFile('x/daily%20a.pdf'), storedFile('x/100%.pdf')]).toEqual([
     { shown: 'daily%20a.pdf', fileName: 'daily a.pdf', fileUrl: 'x/daily%20a.pdf' },
     { shown: '100%.pdf', fileName: '100%.pdf', fileUrl: 'x/100%.pdf' },

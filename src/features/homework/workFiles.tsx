@@ -1,4 +1,4 @@
-// The files of homework and assignments: opened, downloaded, picked, stored and deleted.
+// Opens, downloads, picks, uploads and deletes the files of homework and assignments.
 import { getDocumentAsync } from 'expo-document-picker';
 import { FileService, Uploads } from '@/core/files';
 import { openPage } from '@/core/links';
@@ -7,51 +7,52 @@ import { download, share } from '@/platform/download';
 import { choose, tell } from '@/ui/dialogs';
 import type { WorkFile } from './work';
 
+/** A title and a text. The reason of the failure replaces the text if there is one, unless `keep` is set. */
 type Told = readonly [title: string, text: string, keep?: 'always'];
 
-/** Says why something failed, or what is always said. Nobody waits for what belongs to a sign-in that is over. */
+/** Tells the person about a failure. An `AbortError` means that the person has signed out meanwhile, so nobody is told. */
 export function tellFailure(error: unknown, [title, text, keep]: Told): null {
   if ((error as Error).name !== 'AbortError') tell(title, keep ? text : explain(error as Error, text));
   return null;
 }
 
-/** Hands a stored file to the system's browser. `refused` is said when that can't be done; gives whether it could. */
+/** Opens a file of the school in the phone's browser, and gives whether that worked. If it didn't, the message `refused` is shown. */
 export const openWorkFile = (fileUrl: string | null | undefined, refused = '') =>
   openPage(fileUrl ? FileService.address(fileUrl) : '', { refused: refused && ['Error', refused] });
 
 // ---- downloading ----
 
 const cleaned = (name: string) => name.replace(/[^A-Za-z0-9.-]/g, '_');
-/** What follows the last point, or everything. */
+/** "pdf" for "notes.pdf", and "notes" for "notes". */
 const ending = (name: string) => name.slice(name.lastIndexOf('.') + 1);
 
-/** The name of a copy: the file's own with its ending once more, for servers that leave the ending out. */
-export function downloadName({ fileName, fileUrl }: Pick<WorkFile, 'fileName' | 'fileUrl'>, nameless: string) {
+/** The name of a downloaded copy. It has the ending twice: "notes.pdf.pdf" for "notes.pdf", and "notes.notes" for "notes". */
+export function downloadName({ fileName, fileUrl }: Pick<WorkFile, 'fileName' | 'fileUrl'>, fallbackName: string) {
   const inAddress = /\.([^./?#]+)(?:[?#].*)?$/.exec(fileUrl ?? '')?.[1];
-  return `${fileName ? cleaned(fileName) : nameless}.${cleaned(ending(fileName ?? '') || inAddress || 'pdf')}`;
+  return `${fileName ? cleaned(fileName) : fallbackName}.${cleaned(ending(fileName ?? '') || inAddress || 'pdf')}`;
 }
 
 type Download = {
-  /** For a file without a name. */
-  nameless: string;
-  /** From a list, which says less. */
+  /** The name of the copy if the file has none. */
+  fallbackName: string;
+  /** True for downloads from a list, which show fewer and shorter messages. */
   short?: boolean;
-  /** Gets the running download, for a `DownloadSheet` that ends it when it is closed, and nothing once it is over. */
+  /** Called with the download when it begins, and with nothing when it is over. In between, the screen shows a `DownloadSheet`. */
   onWait: (running?: AbortController) => void;
 };
 
 let downloading = false;
 
-/** Fetches a copy, and offers it to the phone's other apps. One at a time. */
+/** Downloads a file and offers the copy to the phone's other apps. Does nothing while another download is running. */
 export async function downloadWorkFile(
   file: Pick<WorkFile, 'fileName' | 'fileUrl'>,
-  { nameless, short, onWait }: Download,
+  { fallbackName, short, onWait }: Download,
 ) {
   if (downloading) return;
   downloading = true;
   const running = new AbortController();
   onWait(running);
-  const name = downloadName(file, nameless);
+  const name = downloadName(file, fallbackName);
   const copy = file.fileUrl
     ? await download(FileService.address(file.fileUrl), name, running.signal).catch((error: Error) => error)
     : new Error();
@@ -77,7 +78,7 @@ async function offer(copy: string, name: string, open: () => unknown, short = fa
   const text = [`File "${name}" has been downloaded successfully!`, where].join('\n\n').trim();
   let next: string | undefined = 'Save or share';
   while (next === 'Save or share') {
-    // The sheet may be closed without a choice.
+    // Ignore errors: closing the sheet without a choice may count as one.
     await share?.(copy).catch(() => {});
     next = await choose('Download Complete', text, [...(share ? ['Save or share'] : []), 'Open in Browser', 'OK']);
   }
@@ -89,28 +90,33 @@ async function offer(copy: string, name: string, open: () => unknown, short = fa
 const pickPdfs = async (multiple: boolean) =>
   (await getDocumentAsync({ type: 'application/pdf', multiple, copyToCacheDirectory: true })).assets ?? [];
 
-/** The stored paths of what a student has picked, in that order, and what tells the same files from others. */
-export type StoredPdfs = { paths: string[]; names: string[]; files: string };
+/** PDFs that were uploaded for a student. `paths` and `names` have the same order. */
+export type UploadedPdfs = {
+  paths: string[];
+  names: string[];
+  /** The names, sizes and dates of the files as one text, to notice when the student picks the same files again. */
+  fingerprint: string;
+};
 
 /**
- * Stores what the student picks; null when that is nothing. Files that an earlier attempt has `stored` don't travel again. Fails with
- * a text for the student.
+ * Lets the student pick PDFs and uploads them; null if none was picked. The same files as in an `earlier` attempt are not uploaded again. The
+ * messages of its errors can be shown to the student.
  */
 export async function pickAndUploadHomeworkPdfs(
   kind: Parameters<typeof FileService.uploadAll<string>>[1],
-  stored?: StoredPdfs,
-): Promise<StoredPdfs | null> {
+  earlier?: UploadedPdfs,
+): Promise<UploadedPdfs | null> {
   const picked = await pickPdfs(true);
   if (!picked.length) return null;
-  const files = JSON.stringify(picked.map(({ name, size, lastModified }) => [name, size, lastModified]));
-  if (files === stored?.files) return stored;
-  return { paths: await FileService.uploadAll(picked, kind), names: picked.map(({ name }) => name), files };
+  const fingerprint = JSON.stringify(picked.map(({ name, size, lastModified }) => [name, size, lastModified]));
+  if (fingerprint === earlier?.fingerprint) return earlier;
+  return { paths: await FileService.uploadAll(picked, kind), names: picked.map(({ name }) => name), fingerprint };
 }
 
-/** A file in the form of a teacher: `fileUrl` is what is saved, and names the stored file. */
+/** A file in a teacher's form. The form shows the name `shown`, and saves `fileName` and `fileUrl`. */
 export type FormFile = { fileName: string; fileUrl: string; shown: string };
 
-/** A lone "%" makes decoding fail; then the text is no code. */
+/** "a b.pdf" for "a%20b.pdf". A name such as "100%.pdf" can't be decoded and stays as it is. */
 export function decoded(name: string) {
   try {
     return decodeURIComponent(name);
@@ -119,13 +125,13 @@ export function decoded(name: string) {
   }
 }
 
-/** A file that was stored while the form is open. */
+/** The form's entry for a file that was just uploaded to this path. */
 export function storedFile(path: string): FormFile {
   const shown = path.slice(path.lastIndexOf('/') + 1);
   return { shown, fileName: decoded(shown), fileUrl: path };
 }
 
-/** A file that the work has already. */
+/** The form's entry for a file that the homework or assignment already had. */
 export const keptFile = ({ fileName, fileUrl, filePath }: WorkFile & { filePath?: string | null }): FormFile => ({
   shown: fileName ?? '',
   fileName: fileName ?? '',
@@ -138,7 +144,7 @@ const attachments = {
   assignment: { kind: Uploads.assignmentFile, several: true },
 };
 
-/** Stores what a teacher picks, and tells the outcome. Null when nothing was picked or stored. */
+/** Uploads the PDFs that a teacher picks, and tells the outcome. Null if nothing was picked or the upload failed. */
 export async function pickAndUploadWorkFile(of: keyof typeof attachments): Promise<FormFile[] | null> {
   const { kind, several } = attachments[of];
   try {
@@ -159,7 +165,7 @@ export async function pickAndUploadWorkFile(of: keyof typeof attachments): Promi
   }
 }
 
-/** Deletes a file of a homework at once, before anything is saved, and tells the outcome. */
+/** Deletes a file of a homework right away, without waiting until the form is saved, and tells the outcome. */
 export async function deleteStoredWorkFile({ fileUrl }: FormFile) {
   try {
     await FileService.remove(fileUrl);

@@ -66,7 +66,7 @@ export function ComingSoon({
         <Words centred color={WHITE(0.82)} style={{ lineHeight: 21 }}>
           {description}
         </Words>
-        {/* Nobody can be notified yet. */}
+        {/* This button does nothing yet. */}
         <Button
           look="outlined"
           label="Notify Me"
@@ -81,7 +81,7 @@ export function ComingSoon({
 
 export const IOTScreen = () => <ComingSoon />;
 
-/** The text rises once; the shapes float and the badge breathes for as long as the page stands. */
+/** Animates the page: the text rises once, while the shapes float and the badge pulses for as long as the page is open. */
 function useMotion() {
   const [values] = useState(() => ({
     entrance: new Animated.Value(0),

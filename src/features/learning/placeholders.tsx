@@ -1,4 +1,4 @@
-// Screens that say no more than their name yet.
+// Screens that are still to be built. They only show their name.
 import { View } from 'react-native';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

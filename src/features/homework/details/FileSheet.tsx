@@ -12,15 +12,18 @@ import type { WorkFile } from '../work';
 import { downloadWorkFile, openWorkFile } from '../workFiles';
 
 type FileSheetProps = {
-  /** The file that was pressed. */
+  /** The file that was pressed. Without one, the sheet is closed. */
   file: WorkFile | undefined;
   onClose: () => void;
-  /** Names the copy of a file without a name. Without it nothing is stored: both buttons open the file, and the sheet stays. */
-  nameless?: () => string;
+  /**
+   * Gives the name of the downloaded copy if the file has none. Without this function nothing is downloaded: both buttons open the file, and
+   * the sheet stays open.
+   */
+  fallbackName?: () => string;
 };
 
 /** What can be done with a file of a homework or an assignment. */
-export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
+export function FileSheet({ file, onClose, fallbackName }: FileSheetProps) {
   const [running, setRunning] = useState<AbortController>();
   const name = file?.fileName || 'File';
   const open = () => openWorkFile(file?.fileUrl, 'Failed to open file in browser');
@@ -30,7 +33,7 @@ export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
   }
   function store() {
     onClose();
-    if (file && nameless) downloadWorkFile(file, { nameless: nameless(), onWait: setRunning });
+    if (file && fallbackName) downloadWorkFile(file, { fallbackName: fallbackName(), onWait: setRunning });
   }
   return (
     <>
@@ -45,8 +48,8 @@ export function FileSheet({ file, onClose, nameless }: FileSheetProps) {
               {name}
             </Words>
           </View>
-          <Button label="View File" icon={Eye} onPress={nameless ? view : open} />
-          <Button label="Download" icon={Download} look="outlined" onPress={nameless ? store : open} />
+          <Button label="View File" icon={Eye} onPress={fallbackName ? view : open} />
+          <Button label="Download" icon={Download} look="outlined" onPress={fallbackName ? store : open} />
         </View>
       </Sheet>
       <DownloadSheet open={!!running} onClose={() => running?.abort()} />

@@ -24,11 +24,10 @@ type Submission = Pick<WorkSubmission, 'submissionId' | 'status' | 'remarks' | '
 export type WorkPage = {
   kind: 'Homework' | 'Assignment';
   title: string | null;
-  /** Each a text and a colour. */
   badges: (readonly [text: string, color: string] | false)[];
-  /** By their names. */
+  /** The values by their labels, such as "Due Date". */
   facts: Record<string, string | null>;
-  /** The name of the day on which it is due, which stands in red. */
+  /** The label of the due date, which is shown in red. */
   due: string;
   points?: string | number | null;
   files: WorkFile[] | null;
@@ -36,13 +35,13 @@ export type WorkPage = {
 };
 
 type WorkDetailProps = WorkPage & {
-  /** What the student reads and presses to hand in. */
+  /** The text and the button for handing in; null if the work was handed in and can't be handed in again. */
   handIn: ReactNode;
-  /** For students: names the copy of a file without a name. */
-  nameless?: () => string;
+  /** Gives the name of a downloaded copy if the file has none. Without this function, files can only be opened. */
+  fallbackName?: () => string;
 };
 
-/** The page of one homework or assignment. It shows what it is given, and asks for nothing. */
+/** The page of one homework or assignment. It only shows its props, and doesn't ask the server. */
 export function WorkDetail({
   kind,
   title,
@@ -53,7 +52,7 @@ export function WorkDetail({
   files,
   handIn,
   submissions,
-  nameless,
+  fallbackName,
 }: WorkDetailProps) {
   const [file, setFile] = useState<WorkFile>();
   return (
@@ -119,7 +118,7 @@ export function WorkDetail({
           </Section>
         ) : null}
       </Page>
-      <FileSheet file={file} onClose={() => setFile(undefined)} nameless={nameless} />
+      <FileSheet file={file} onClose={() => setFile(undefined)} fallbackName={fallbackName} />
     </>
   );
 }

@@ -32,7 +32,7 @@ import { WorkDetail, type WorkPage } from './WorkDetail';
 
 type Write = (day: Moment) => string;
 
-/** As the server has them; 0 marks are none. */
+/** The submissions in the server's order, each with its marks. 0 marks are not shown. */
 const marked = (submissions: readonly WorkSubmission[] | null, write: Write = formatWorkDate) =>
   (submissions ?? []).map((one) => ({
     ...one,
@@ -40,7 +40,7 @@ const marked = (submissions: readonly WorkSubmission[] | null, write: Write = fo
     lines: [Number(one.marks ?? 0) === 0 ? null : `Marks: ${one.marks}`],
   }));
 
-/** The newest first, each with its number and its score. */
+/** The submissions with the newest first, each with its number and its score. */
 const numbered = ({ submissions, points }: DailyHomeworkRecord | VacationHomeworkRecord) =>
   attemptsOf(submissions).map((one) => {
     const score = scoreOf(one.marks, points);
@@ -98,11 +98,11 @@ type HandInProps = {
   kind: SubmissionKind;
   work: Parameters<ReturnType<typeof useSubmitWork>['submit']>[0];
   label: string;
-  /** For an assignment whose due day is over. */
+  /** True for an assignment whose due day is over. */
   closed?: boolean;
 };
 
-/** What the student reads and presses to hand in. When the work has arrived, it leads back to the list. */
+/** The text and the button for handing in. When the school has the files, the app goes back to the list. */
 function HandIn({ kind, work, label, closed = false }: HandInProps) {
   const { submit, running } = useSubmitWork(kind, 'page');
   const navigation = useNavigation();
@@ -124,7 +124,7 @@ function HandIn({ kind, work, label, closed = false }: HandInProps) {
         disabled={closed}
         busy={!!running}
         onPress={async () => {
-          // The student may be elsewhere by now.
+          // Don't go back if the student has opened another screen meanwhile.
           if ((await submit(work)) && navigation.isFocused()) goBack();
         }}
       />
@@ -132,7 +132,7 @@ function HandIn({ kind, work, label, closed = false }: HandInProps) {
   );
 }
 
-/** The list hands the work over. Without it, as from an old address, there is nothing that could still come. */
+/** Shown if the list has not handed over the work, such as after opening an old address. The page can't load the work itself. */
 function NoWork() {
   const goBack = useGoBack();
   return (
@@ -156,7 +156,7 @@ export function HomeworkDetailScreen() {
   const kind = type === 'vacation' ? 'vacation' : 'daily';
   return (
     <WorkDetail
-      {...(kind === 'vacation' ? vacationPage : dailyPage)(homework, now)}
+      {...(kind === 'vacation' ? vacationPage(homework, now) : dailyPage(homework, now))}
       submissions={numbered(homework)}
       handIn={
         <HandIn
@@ -165,12 +165,12 @@ export function HomeworkDetailScreen() {
           label={hasSubmissions(homework) ? 'Submit Another PDF' : 'Submit Homework'}
         />
       }
-      nameless={() => 'homework_file'}
+      fallbackName={() => 'homework_file'}
     />
   );
 }
 
-/** A daily homework that is handed in once. Parents see their child's here. */
+/** The daily homework of a child, as parents open it. Here it can be handed in only once. */
 export function DailyHomeworkDetailScreen() {
   const homework = useRecordParam<DailyHomeworkRecord>('homework');
   const now = useNow();
@@ -179,12 +179,12 @@ export function DailyHomeworkDetailScreen() {
     <WorkDetail
       {...dailyPage(homework, now)}
       handIn={hasSubmissions(homework) ? null : <HandIn kind="olderDaily" work={homework} label="Submit Homework" />}
-      nameless={() => `homework_file_${Date.now()}`}
+      fallbackName={() => `homework_file_${Date.now()}`}
     />
   );
 }
 
-/** The student's route for both: only parents name the homework by its id. */
+/** The page at `homework/[id]`, which students and parents share. Only the lists of parents put a `homeworkId` into the address. */
 export const HomeworkPage = () =>
   useLocalSearchParams().homeworkId ? <DailyHomeworkDetailScreen /> : <HomeworkDetailScreen />;
 
@@ -200,7 +200,7 @@ export function StudentAssignmentDetailScreen() {
           <HandIn kind="assignment" work={assignment} label="Submit Assignment" closed={isClosed(assignment, now)} />
         )
       }
-      nameless={() => `assignment_file_${Date.now()}`}
+      fallbackName={() => `assignment_file_${Date.now()}`}
     />
   );
 }
@@ -212,7 +212,7 @@ export function ParentAssignmentDetailScreen() {
   return <WorkDetail {...assignmentPage(assignment)} handIn={isDone(assignment) ? null : handIn} />;
 }
 
-/** A vacation homework as parents see it. Its days are English. */
+/** A vacation homework as parents see it. Its dates are written in the English calendar. */
 export function VaccationHomeWorkDetail() {
   const homework = useRecordParam<VacationHomeworkRecord>('homework');
   const now = useNow();

@@ -10,15 +10,17 @@ export const roomOf = (work: SetWork | undefined): Chosen => ({
 });
 
 /**
- * For whom the work is, by the form's own choices. What stood there at first stays as it is until the class or the section is changed.
+ * The class, sections and subject that the form shows and saves. Sections and subjects that the class doesn't have are left out, with the two
+ * exceptions below.
  */
 export function chosenClass({ own }: WorkKind, classes: ClassChoices, values: Chosen, first: Chosen): Chosen {
   const all = idsIn(values.sectionIds);
   const here = all.filter((id) => classes.fits('sectionIds', { ...values, sectionIds: id }));
   return {
     classId: values.classId,
-    // A section of another class counts only together with one that belongs here.
+    // Work may be set for sections of several classes. Until the class is changed they all stay, if at least one belongs to it.
     sectionIds: (here.length && values.classId === first.classId ? all : here).join(),
+    // A teacher's assignment may have a subject that the teacher doesn't teach. It stays until the class or the section is changed.
     subjectId: own || classes.fits('subjectId', values) ? values.subjectId : '',
   };
 }
@@ -50,9 +52,9 @@ export const ClassFields = ({ kind, classes, chosen, select }: ClassFieldsProps)
   });
 
 type ChoiceProps = ComponentProps<typeof Select> & {
-  /** What stands there for several values, which no item has. */
+  /** The text to show for a value that is not among the items, such as "A, B" for two sections. */
   text?: string;
-  /** The placeholder is an entry too. */
+  /** Adds the placeholder to the list, as an entry that clears the choice. */
   withNone?: boolean;
 };
 

@@ -1,4 +1,4 @@
-// The days in the form of each kind of set work.
+// The date fields in the forms for daily homework, vacation homework and assignments.
 
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
@@ -11,7 +11,7 @@ import { Line } from '@/ui/Card';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-/** What is typed and picked in a form, by the names that the server gives it. What a kind doesn't have stays empty. */
+/** What was typed and chosen in a form. The fields have the server's names. Those that a kind of work doesn't have stay empty. */
 export type Draft = Record<
   'title' | 'description' | 'points' | 'dueDate' | 'dueTime' | 'startDate' | 'endDate' | 'vacationType',
   string
@@ -20,7 +20,7 @@ export type DaysProps = { draft: Draft; onChange: (change: Partial<Draft>) => vo
 
 type PickedProps = Pick<DateInputProps, 'label' | 'mode' | 'value' | 'onValue'> & { icon?: Icon; text: string };
 
-/** Half a line that shows a day or a time, and opens what changes it. */
+/** Shows a date or a time, and opens a picker when it is pressed. Two of them stand side by side. */
 const Picked = ({ label, icon: Picture = CalendarDays, text, ...input }: PickedProps) => (
   <DateInput {...input} label={text ? `${label}, ${text}` : label} style={{ flex: 1, gap: Spacing.xs }}>
     <Words size="sm" strong quiet>
@@ -46,7 +46,7 @@ const Day = (picked: Omit<PickedProps, 'text'>) => (
   <Picked {...picked} text={picked.value && numericDay(picked.value)} />
 );
 
-/** The school's day, and its clock as "16:30:00". */
+/** `dueDate` and `dueTime` are the date and the time in Nepal, such as "2025-06-10" and "16:30:00". */
 export const DueDayAndTime = ({ draft: { dueDate, dueTime }, onChange }: DaysProps) => (
   <Line top>
     <Day label="Due Date" value={dueDate} onValue={(day) => onChange({ dueDate: day })} />
@@ -68,7 +68,7 @@ export const VacationDays = ({ draft: { startDate, endDate }, onChange }: DaysPr
   </Line>
 );
 
-/** The draft holds a whole instant. */
+/** For assignments `dueDate` is a point in time, such as "2025-06-09T18:15:00.000Z", and not a day. */
 export const AssignmentDay = ({ draft: { dueDate }, onChange }: DaysProps) => (
   <DayButton
     label="Due Date"

@@ -10,13 +10,13 @@ import { type SetWork, sameRoom, type WorkKind } from './kinds';
 
 type DeleteDialogProps = {
   kind: WorkKind;
-  /** What is to be deleted; nothing while nobody wants to. */
+  /** The work to delete. Without it, the dialog is closed. */
   work: SetWork | undefined;
   onClose: () => void;
   onDeleted: (work: SetWork) => void;
 };
 
-/** Asks back before work is deleted, and stays until it is. */
+/** Asks whether to delete a homework or an assignment. The dialog stays open if the server refuses. */
 export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogProps) {
   const noun = capitalised(kind.noun);
   const server = useServer();

@@ -17,12 +17,12 @@ type FormFilesProps = {
   isNew: boolean;
   files: readonly FormFile[];
   onFiles: (change: (files: readonly FormFile[]) => readonly FormFile[]) => void;
-  /** A file is being stored or deleted: until then nothing is saved, and no other one begins. */
+  /** True while a file is being uploaded or deleted. Meanwhile no other file can be added or removed, and the form can't be saved. */
   busy: boolean;
   onBusy: (busy: boolean) => void;
 };
 
-/** The files that go with the work. */
+/** The part of the form that adds and removes files. */
 export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFilesProps) {
   const { noun, words, severalFiles } = kind;
   const server = useServer();
@@ -32,12 +32,12 @@ export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFil
     onBusy(false);
     if (picked) onFiles((old) => (severalFiles ? [...old, ...picked] : picked));
   }
-  /** What was sent without an answer may have arrived, and show the file. */
-  async function isShown({ fileUrl }: FormFile) {
+  /** Whether a homework at the school may use the file already: new homework can be saved there although its answer got lost. */
+  async function isUsed({ fileUrl }: FormFile) {
     if (!isNew) return false;
     const found = await sameRoom(kind, { classId: null, subjectId: null }, server).catch(() => null);
     const works = found?.rows;
-    // Where nobody can tell, it stays stored.
+    // The file also counts as used if nobody can tell, since the list has not come or is not complete.
     return (
       !works ||
       works.length < (amount(found.total) || 0) ||
@@ -46,7 +46,7 @@ export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFil
   }
   async function remove(file: FormFile) {
     onBusy(true);
-    const removed = severalFiles || (await isShown(file)) || (await deleteStoredWorkFile(file));
+    const removed = severalFiles || (await isUsed(file)) || (await deleteStoredWorkFile(file));
     onBusy(false);
     if (removed) onFiles((old) => old.filter((one) => one !== file));
   }

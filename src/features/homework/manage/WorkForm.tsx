@@ -25,13 +25,13 @@ import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level } from './use
 type WorkFormProps = {
   kind: WorkKind;
   classes: ClassChoices;
-  /** The one that is corrected; a new one without it. */
+  /** The work to correct; undefined to add new work. */
   work: SetWork | undefined;
   onClose: () => void;
   onSaved: () => unknown;
 };
 
-/** All but files and days. */
+/** The fields by which new work is recognised in the server's list: all except files and dates. */
 const whatIsSet = ({ classId, subjectId, sectionIds, title, description, points }: SetWork) => [
   classId,
   subjectId,
@@ -41,7 +41,7 @@ const whatIsSet = ({ classId, subjectId, sectionIds, title, description, points 
   amount(points),
 ];
 
-/** Sets a homework or an assignment, or corrects one. */
+/** The form that adds or corrects a homework or an assignment. */
 export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProps) {
   const noun = capitalised(kind.noun);
   const [create, creating] = useSendOnce(
@@ -50,24 +50,14 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
     {
       says({ input }) {
         const sent = input as Sent;
-        // The same is often set for several classes.
+        const { form } = held;
+        // The text names the class, since teachers often set the same work for several classes.
         const room = LEVELS.map((level) => classes.name(level, idsIn(sent[level])));
-        const { files, ...draft } = held.form;
+        const type = TYPES.find(({ value }) => value === form.vacationType)?.label;
+        const details = [type, daysOf(form), form.points && `${form.points} points`];
+        const files = form.files.map(({ shown }) => shown);
         return joinParts(
-          [
-            sent.title,
-            joinParts(room, ', '),
-            joinParts(
-              [
-                TYPES.find(({ value }) => value === draft.vacationType)?.label,
-                daysOf(draft),
-                draft.points && `${draft.points} points`,
-              ],
-              ', ',
-            ),
-            sent.description,
-            ...files.map(({ shown }) => shown),
-          ],
+          [sent.title, joinParts(room, ', '), joinParts(details, ', '), sent.description, ...files],
           '\n',
         );
       },
@@ -84,7 +74,7 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
     { done: ['Success', `${noun} updated successfully!`, 'always'], refused: ['Error', `${noun} was not updated.`] },
     {
       async read(work: SetWork, server) {
-        const { rows } = kind.read(await server(kind.list, kind.ask({}, { skip: 0, take: 200 })));
+        const { rows } = kind.read(await server(kind.list, kind.ask({}, { skip: 0, take: MOST })));
         return rows?.find((one) => kind.id(one) === kind.id(work)) ?? work;
       },
       asSent: (work) => asUpdate(kind, work, beginOf(kind, work)),
@@ -126,18 +116,11 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
   );
 }
 
-/** When it is due, or from when to when it lasts. */
-const daysOf = ({ dueDate, dueTime, startDate, endDate }: Draft) =>
-  joinParts(
-    [
-      joinParts(
-        [startDate, dueDate, endDate].map((day) => day && nepaliDate(day)),
-        ' – ',
-      ),
-      dueTime.slice(0, 'HH:mm'.length),
-    ],
-    ' ',
-  );
+/** "Asar 1, 2082 16:30", or "Asar 1, 2082 – Asar 9, 2082" for vacation homework. */
+function daysOf({ dueDate, dueTime, startDate, endDate }: Draft) {
+  const days = [startDate, dueDate, endDate].map((day) => day && nepaliDate(day));
+  return joinParts([joinParts(days, ' – '), dueTime.slice(0, 'HH:mm'.length)], ' ');
+}
 
 const BLANK: Draft = {
   title: '',
@@ -153,7 +136,7 @@ const TYPES = Object.entries(VACATION_TYPES).map(([value, label]) => ({ value, l
 
 type Form = Draft & { chosen: Chosen; files: readonly FormFile[] };
 
-/** Where the form begins. */
+/** The first values of the form: those of the work to correct, or those of new work. */
 const beginOf = (kind: WorkKind, work?: SetWork): Form => ({
   ...BLANK,
   title: work?.title ?? '',
@@ -190,7 +173,7 @@ function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }:
       chosen: narrow(LEVELS, latest.chosen, level, value, (below, next) => !kind.own && classes.fits(below, next)),
     }));
   const [storing, setStoring] = useState(false);
-  // Work that was stored without points can stay so.
+  // Work that was saved without points may stay without them.
   const needsPoints = !work || work.points !== null;
 
   async function submit() {

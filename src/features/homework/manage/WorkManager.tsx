@@ -19,7 +19,7 @@ import { WorkForm } from './WorkForm';
 
 const PAGE = 10;
 
-/** What the signed-in person has set, as far as the filters let it through. */
+/** The work that the signed-in person has set, page by page, for the chosen class, section and subject. */
 function useSetWork(kind: WorkKind, { classId, sectionIds, subjectId }: Chosen) {
   const filters = {
     ...(classId && { classId }),
@@ -33,12 +33,12 @@ function useSetWork(kind: WorkKind, { classId, sectionIds, subjectId }: Chosen) 
     size: PAGE,
     read: kind.read,
     id: kind.id,
-    // A correction sends everything back, so it must not begin with an old copy.
+    // Always ask the server: a correction sends the whole record, so the form must not begin with an old copy.
     fetchPolicy: 'no-cache',
   });
 }
 
-/** Sets homework or assignments, and corrects or deletes what the signed-in person has set. */
+/** The screen on which people add homework or assignments, and correct or delete their own. */
 export function WorkManager({ kind }: { kind: WorkKind }) {
   const { words, noun } = kind;
   const classes = useClassChoices(!!kind.own);
@@ -50,7 +50,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
   const [form, setForm] = useState<{ work?: SetWork }>();
   const [doomed, setDoomed] = useState<SetWork>();
 
-  // On a short phone they would leave no room for the list.
+  // On a short phone the heading and the filters scroll with the list. Otherwise they would leave no room for it.
   const isFixed = useWindowDimensions().height >= 720 && kind.fixedTop;
   const top = (
     <>
@@ -96,7 +96,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
             kind={kind}
             work={work}
             classes={classes}
-            onEdit={() => setForm({ work: work })}
+            onEdit={() => setForm({ work })}
             onDelete={() => setDoomed(work)}
           />
         )}

@@ -1,4 +1,5 @@
-// The three kinds of set work: their words, their days, and what goes to the server.
+// The three kinds of work that teachers set: daily homework, vacation homework and assignments. For each: its texts, its dates, and what is
+// sent to the server.
 
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import type { ComponentType } from 'react';
@@ -31,7 +32,7 @@ import { formatWorkDate, type WorkFile, type WorkSubmission } from '../work';
 import { AssignmentDay, type DaysProps, type Draft, DueDayAndTime, VacationDays } from './Days';
 import type { Level } from './useClassChoices';
 
-/** What all set work has, whatever its kind. */
+/** The fields that every kind has. */
 export type SetWork = {
   title: string | null;
   description: string | null;
@@ -46,7 +47,7 @@ export type HandedIn = Omit<WorkSubmission, 'files'> & { studentId: string | nul
 type Filters = { classId?: string; sectionIds?: string[]; subjectId?: string };
 type Pages = { skip: number; take: number };
 
-/** What is sent of every kind alike. */
+/** The fields that are sent for every kind. */
 export type Sent = {
   classId: string;
   sectionIds: string[];
@@ -62,27 +63,27 @@ type Change<Variables> = TypedDocumentNode<
 >;
 
 type Kind<Data, Vars, Work, New, Changed> = {
-  /** Names what is uploaded for it. */
   kind: 'daily' | 'vacation' | 'assignment';
   noun: 'homework' | 'assignment';
   words: {
     title: string;
     text?: string;
-    /** With a plus of its own, the button has no picture. */
+    /** The text of the button that adds work. */
     add: string;
+    /** True if that text begins with a "+". Then the button has no icon. */
     ownPlus?: boolean;
     filter: string;
     filterText?: string;
-    /** What the form saves. */
+    /** Follows "Add" or "Update" on the button that saves the form. */
     saves: string;
     added: string;
-    /** When the server gives no reason. */
+    /** The message if the server refuses new work without a reason. */
     notAdded?: string;
-    /** Over the days on the card. */
+    /** The label above the dates on the card. */
     days?: string;
-    /** On the card of work with files, after their number. */
+    /** Follows the number of files on the card, as in "2 Attachment(s)". Without it, the card doesn't show the number. */
     attached?: string;
-    /** Before the name of a file. */
+    /** Stands before the name of each file, such as "📄 ". */
     file: string;
     notOpened: string;
     sure: string;
@@ -92,19 +93,22 @@ type Kind<Data, Vars, Work, New, Changed> = {
     pickAgain: string;
     optional: string;
   };
-  /** Only the classes in which the person teaches. */
+  /** Offers only the classes in which the person teaches, and not all classes of the school. */
   own?: boolean;
-  /** The form's choices begin with an entry for none. */
+  /** The lists of classes, sections and subjects in the form begin with an entry that clears the choice. */
   withNone?: boolean;
-  /** Several files, which stay stored when they leave the form. Else there is one, and it is deleted with its entry. */
+  /** Allows several files, and leaves them at the school when they are removed from the form. Otherwise `FormFiles` deletes them. */
   severalFiles?: boolean;
-  /** Heading and filters stand over the list instead of moving with it. */
+  /** The heading and the filters stay in place while the list scrolls. */
   fixedTop?: boolean;
-  /** The filters are cleared by a wide button below them, and not beside their title. */
+  /** The button that clears the filters stands below them, and not beside their title. */
   clearsBelow?: boolean;
-  /** Whether the list can be pulled to load it anew. */
+  /** Pulling the list down reloads it. */
   pulls?: boolean;
-  /** Whether a lower filter outlives another choice in a level above it. */
+  /**
+   * Whether a filter keeps its value when `changed`, a filter above it, gets another one. `fits` is true if the value also belongs to the new
+   * choice, such as a subject that both classes have.
+   */
   keeps: (changed: Level, fits: boolean) => boolean;
 
   list: TypedDocumentNode<Data, Vars>;
@@ -115,12 +119,12 @@ type Kind<Data, Vars, Work, New, Changed> = {
   submissions?: (work: Work) => readonly HandedIn[] | null;
   days: (work: Work) => string;
 
-  /** Where the days of a form begin. */
+  /** The first values for the dates of the form: those of the work that is corrected, or of today. */
   begin: (work?: Work) => Partial<Draft>;
   Days: ComponentType<DaysProps>;
-  /** Beside class, sections, subject, title, description and points, in the order in which they are missed. */
+  /** More fields that must be filled in, besides class, sections, subject, title, description and points, which all kinds need. */
   required?: readonly (keyof Draft)[];
-  /** What a missing field is called, instead of its name on the server. */
+  /** Writes the name of a missing field in a message, such as "section ids". Without it, the message says "sectionIds". */
   spell?: (key: string) => string;
   create: Change<{ input: New }>;
   update: Change<{ input: Changed }>;
@@ -130,14 +134,14 @@ type Kind<Data, Vars, Work, New, Changed> = {
 };
 export type WorkKind = Kind<unknown, OperationVariables, SetWork, object, object>;
 
-/** Each kind is checked against its own documents; the screen treats them alike. */
+/** Checks a kind against the types of its own operations. The result has the type that all kinds share. */
 const kind = <Data, Vars, Work extends SetWork, New, Changed>(row: Kind<Data, Vars, Work, New, Changed>) =>
   row as unknown as WorkKind;
 
-/** How many are looked through. */
+/** How many homeworks or assignments are loaded at most to look for one of them. */
 export const MOST = 200;
 
-/** What is set for the same class and subject, as the server has it now. */
+/** Asks the server for all work of this kind that is set for a class and a subject. Null stands for any. */
 export async function sameRoom(
   kind: WorkKind,
   { classId, subjectId }: Pick<SetWork, 'classId' | 'subjectId'>,
@@ -151,7 +155,7 @@ const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
 /** "12/17/2025" */
 export const dueDay = (value: Moment) => numericDay(dayOf(value)) || 'Invalid Date';
 
-/** A due time as the server takes it with new homework: "Wed Dec 17 2025 16:30:00 GMT+0545". */
+/** The due time of new homework in the server's form, which also holds today's date: "Wed Dec 17 2025 16:30:00 GMT+0545". */
 const dueTimeToday = (time: string) => time && `${localNoon(kathmanduTodayKey()).toDateString()} ${time} GMT+0545`;
 
 const homeworkWords = {
@@ -205,7 +209,7 @@ export const dailyHomework = kind({
     dueTime: dueTimeToday(dueTime),
     homeworkFiles,
   }),
-  // A day that could not be read is not sent back.
+  // The date and the time are empty if those of the server could not be read. Then they are not sent.
   toUpdate: (sent, { dueDate, dueTime }, homeworkFiles) => ({
     ...sent,
     dueDate: dueDate || undefined,
@@ -302,7 +306,7 @@ export const assignment = kind({
     deadline: dueDate,
     attachmentUrls,
   }),
-  // The server takes the end of a UTC day, which falls into the early morning of the next one in Kathmandu.
+  // The server reads the deadline in UTC. 23:59:59 on the day before is 05:44:59 on the due day in Nepal.
   toUpdate: (sent, { dueDate }, attachmentUrls) => ({
     ...sent,
     instructions: sent.description,

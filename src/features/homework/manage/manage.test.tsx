@@ -13,7 +13,7 @@ jest.mock('@react-native-community/datetimepicker', () => ({ DateTimePickerAndro
 jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
 
 beforeEach(() => {
-  // Two in the morning in Nepal, and still the day before elsewhere.
+  // At this moment it is 2 in the morning of 2 June in Nepal, and still 1 June in UTC.
   setNow('2025-06-01T20:15:00Z');
   setZone('Asia/Kathmandu');
   onDialog(agree);
@@ -60,7 +60,7 @@ const assignment = {
   dueDate: '2025-06-09T18:15:00.000Z',
   assignmentFiles: [{ fileId: '1', fileName: 'a b.pdf', fileUrl: file.fileUrl }],
 };
-/** The answers of a school in which this is set. */
+/** The answers of a school that has one work of each kind. `more` are fields that replace those of all three. */
 const school = (more: object = {}) => ({
   GetClassrooms: () => ({
     classrooms: [room('7', ['sB', 'sC'], ['maths']), room('8', ['sA', 'sB'], ['maths', 'art'])],
@@ -88,7 +88,7 @@ async function choose(field: string, option: string) {
   await press(field);
   await press(option, 'radio');
 }
-/** What has been said since the last time. */
+/** Waits until the app has shown exactly these messages since the last call. */
 async function hear(...texts: string[]) {
   await waitFor(() => expect(said).toEqual(texts));
   said.length = 0;
@@ -150,7 +150,7 @@ test.each<Case>([
   expect(updates).toEqual([{ input: { id: 'one', ...stored, ...sent, ...changed } }]);
 });
 
-test('a section that the class does not have any more is chosen anew', async () => {
+test('a section that the class no longer has must be chosen again', async () => {
   const { asked } = await open(<HomeworkScreen />, school({ sectionIds: ['sC'] }));
   await press('Edit homework Circles');
   await press('Update Homework');
@@ -164,7 +164,7 @@ const fields = { 'Class *': 'Class 8', 'Section *': 'B', 'Subject *': 'Subject m
 const sentNew = { ...stored, sectionIds: ['sB'], points: 0, homeworkFiles: [] };
 const today = { startDate: '2025-06-02', endDate: '2025-06-02' };
 
-test('homework is due on a day and at a time of the school', async () => {
+test('new homework is due on a day and at a time in Nepal', async () => {
   const { asked } = await open(<HomeworkScreen />, school());
   await press('Add homework');
   await press('Add Homework');
@@ -183,7 +183,7 @@ test('homework is due on a day and at a time of the school', async () => {
   expect(screen.queryByText('Add Homework')).toBeNull();
 });
 
-test('vacation homework names what is missing, and does not end before it starts', async () => {
+test('the form for vacation homework names missing fields, and refuses an end before the start', async () => {
   const { asked } = await open(<VacationHomeworkScreen />, school({ endDate: '2025-06-09' }));
   await press('Edit homework Circles');
   await press('Update Vacation Homework');
@@ -207,7 +207,7 @@ test('vacation homework names what is missing, and does not end before it starts
   ]);
 });
 
-test('a new homework is there again when the phone has ended the app, and not after it was closed', async () => {
+test('what was typed for new homework is there again after the phone has ended the app, and not after "Cancel"', async () => {
   const app = await open(<HomeworkScreen />, school());
   await press('Add homework');
   for (const [field, option] of Object.entries(fields)) await choose(field, option);
@@ -228,7 +228,7 @@ test('a new homework is there again when the phone has ended the app, and not af
 
 // ---- files ----
 
-test('a new file takes the place of those of a homework, and nothing is saved while it is on its way', async () => {
+test('a new file replaces those of a homework, and the form can not be saved while it is uploaded', async () => {
   let arrive = () => {};
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'b.pdf' }] } as never);
   jest.spyOn(FileService, 'uploadAll').mockImplementation(
@@ -260,9 +260,9 @@ test('a new file takes the place of those of a homework, and nothing is saved wh
 });
 
 test.each([
-  ['stays stored where its homework may have arrived', true],
-  ['is deleted where nothing shows it', false],
-])('a file that leaves a new homework %s', async (_, isShown) => {
+  ['stays at the school if a homework there uses it', true],
+  ['is deleted if no homework there uses it', false],
+])('a file that is removed from new homework %s', async (_, isShown) => {
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'c.pdf' }] } as never);
   jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['x/c.pdf'] as never);
   const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
@@ -277,7 +277,7 @@ test.each([
   expect(remove.mock.calls).toEqual(isShown ? [] : [['x/c.pdf']]);
 });
 
-test('an assignment gets more files, and those that leave it stay stored', async () => {
+test('new files are added to those of an assignment, and removed ones are not deleted', async () => {
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'b.pdf' }] } as never);
   jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['https://cdn.np/b.pdf'] as never);
   const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
@@ -297,7 +297,7 @@ test('an assignment gets more files, and those that leave it stay stored', async
 
 // ---- failures ----
 
-test('what could not be loaded never reads as nothing', async () => {
+test('lists that could not be loaded are not called empty', async () => {
   let lost = true;
   const answers = school();
   const gone =
@@ -317,7 +317,7 @@ test('what could not be loaded never reads as nothing', async () => {
   await screen.findByText('Circles');
 });
 
-test('a refused change leaves the form and the question where they are, and nobody leaves before it', async () => {
+test('after a refusal the form and the delete dialog stay open, and "Cancel" is disabled until the answer comes', async () => {
   let refused = true;
   let reply = () => {};
   const answer = (success: object) => () => (refused ? { success: false, message: 'Locked' } : success);

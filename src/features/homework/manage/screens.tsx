@@ -1,4 +1,4 @@
-// The five routes on which teachers and staff set homework and assignments.
+// The five screens on which teachers and staff set homework and assignments.
 import { StatusBar } from 'expo-status-bar';
 import type { ReactNode } from 'react';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';

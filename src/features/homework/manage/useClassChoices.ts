@@ -1,16 +1,16 @@
-// The classes with their sections and subjects, as the filters and the form of set work choose among them.
+// The classes, sections and subjects among which teachers choose, in the filters and in the form for homework and assignments.
 import { GET_SUBJECTS_QUERY } from '@/api/principal';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
 import { useAsk } from '@/data/ask';
 import { listState } from '@/data/choices';
 
-/** Each narrows the next. Several sections are one text, with commas between their ids. */
+/** A class, its sections and a subject. Each choice narrows the next one. Several sections are one text, such as "s1,s2". */
 export const LEVELS = ['classId', 'sectionIds', 'subjectId'] as const;
 export type Level = (typeof LEVELS)[number];
 export type Chosen = Record<Level, string>;
 export const levelNames = { classId: 'Class', sectionIds: 'Section', subjectId: 'Subject' };
 
-/** The ids of a list, or of a text that some servers send in its place. */
+/** The ids in a list, or in a text such as "s1, s2", which some servers send instead. */
 export const idsIn = (ids: readonly string[] | string | null | undefined) =>
   String(ids ?? '')
     .split(',')
@@ -19,7 +19,7 @@ export const idsIn = (ids: readonly string[] | string | null | undefined) =>
 
 type Choice = { value: string; label: string | null };
 type Section = Choice & { subjects?: Choice[] };
-/** What is missing isn't known yet. */
+/** A class. `sections` and `subjects` are undefined while they are loading. */
 type Room = Choice & { sections?: Section[]; subjects?: Choice[] };
 
 const classOf = (one: { classId: string | null; className: string | null }) => ({
@@ -37,12 +37,12 @@ const subjectOf = (one: { subjectId: string | null; subjectName: string | null }
 
 type Source = {
   rooms: Room[] | undefined;
-  /** Offered for a class that isn't among them. */
+  /** The sections and subjects to offer for a class that is not among `rooms`. */
   all: Pick<Room, 'sections' | 'subjects'>;
   asked: Record<Level, ReturnType<typeof listState>>;
 };
 
-/** All classes of the school. Sections and subjects are lists of their own, which the classes name by their ids. */
+/** All classes of the school. Sections and subjects come as separate lists, and each class holds the ids of its own. */
 function useSchool(skip: boolean): Source {
   const classes = useAsk({ query: GET_CLASSROOMS_QUERY, skip });
   const sections = useAsk({ query: GET_SECTIONS_QUERY, skip });
@@ -95,20 +95,20 @@ export function useClassChoices(own: boolean) {
   };
 
   const roomOf = ({ classId }: Chosen) => rooms.find(({ value }) => value === classId);
-  /** What there is to choose below the choices above; nothing while that isn't known. */
+  /** All classes, the sections of the chosen class, or the subjects of the chosen section or class. Undefined while they are loading. */
   function choices(level: Level, chosen: Chosen): Choice[] | undefined {
     if (level === 'classId') return rooms;
     const { sections, subjects } = roomOf(chosen) ?? all;
     if (level === 'sectionIds') return sections;
     const [first] = idsIn(chosen.sectionIds);
-    const own = sections?.find(({ value }) => value === first)?.subjects;
-    return own?.length ? own : subjects;
+    const ofSection = sections?.find(({ value }) => value === first)?.subjects;
+    return ofSection?.length ? ofSection : subjects;
   }
   return {
-    /** What a field of that level shows. Those below the class wait for it. */
+    /** The props of the field for a level. Sections and subjects are disabled until a class is chosen. */
     field(level: Level, chosen: Chosen) {
       const { isLoading, error, onRetry } = asked[level];
-      // Said once, where it begins.
+      // If the classes could not be loaded, only the field for the class says so.
       const noClasses = level !== 'classId' && !!asked.classId.error;
       const isDisabled = level !== 'classId' && (noClasses || !chosen.classId);
       return {
@@ -119,15 +119,15 @@ export function useClassChoices(own: boolean) {
         onRetry,
       };
     },
-    /** Whether a choice is one of its class. In a class that isn't known nothing is foreign. */
+    /** Whether a chosen section or subject belongs to the chosen class. Also true while nobody can tell. */
     fits(level: Level, chosen: Chosen) {
       const there = roomOf(chosen) && choices(level, chosen);
       return !there || idsIn(chosen[level]).some((id) => there.some(({ value }) => value === id));
     },
-    /** Names with commas between them; an id stands for itself while it has none. */
+    /** The names for some ids, such as "A, B". An id without a name is shown itself. */
     name: (level: Level, ids: readonly string[]) =>
       asked[level].isLoading ? '…' : ids.map((id) => names[level].get(id) || id).join(', '),
-    /** The person teaches nowhere. */
+    /** True if the signed-in person teaches in no class. */
     none: own && !rooms.length && !asked.classId.isLoading && !asked.classId.error,
     refetch: asked.classId.onRetry,
   };

@@ -18,7 +18,7 @@ import { type AssignmentRecord, formatWorkDate } from '../work';
 const BLUE = Vivid.blue;
 const GREEN = Vivid.green;
 
-/** What one child still has to hand in, and what is done. */
+/** The assignments of one child: those that are still to hand in, and those that are done. */
 export function ChildAssignmentsScreen() {
   const { id: studentId = '' } = useLocalSearchParams<{ id: string }>();
   return (

@@ -15,16 +15,17 @@ import { type DailyHomeworkRecord, hasPoints, type VacationHomeworkRecord, type 
 type ChildWorkCardProps = {
   work: DailyHomeworkRecord | VacationHomeworkRecord;
   files: readonly WorkFile[] | null;
-  /** Its days, each with the words before it. */
+  /** The dates on the card, such as "Due: Asar 1, 2082". */
   days: readonly (readonly [icon: Icon, text: string])[];
+  /** Writes the date of a submission. */
   write: (day: Moment) => string;
   badge?: ReactNode;
-  /** Stands there when nothing has been handed in. */
+  /** The text to show if nothing was handed in. */
   none?: string;
   onPress: () => void;
 };
 
-/** One homework of a child. All of the card opens its page. */
+/** One homework of a child. A press anywhere on the card opens its page. */
 export function ChildWorkCard({ work, files, days, write, badge, none, onPress }: ChildWorkCardProps) {
   const { subjectName, title, description, points, submissions } = work;
   const facts = hasPoints(points) ? [...days, [Award, `${points} points`] as const] : days;

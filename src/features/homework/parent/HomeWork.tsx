@@ -11,6 +11,7 @@ import { recordParam } from '@/core/recordParam';
 import { kathmanduTodayKey, schoolMoment } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
+import type { Icon } from '@/ui/Button';
 import { Spacing } from '@/ui/tokens';
 import { type DailyHomeworkRecord, formatWorkDate } from '../work';
 import { ChildWorkCard } from './ChildWorkCard';
@@ -18,7 +19,7 @@ import { ChildWorkCard } from './ChildWorkCard';
 /** The homework of one child, day by day. */
 export function HomeWork() {
   const { id: studentId = '' } = useLocalSearchParams<{ id: string }>();
-  // The server takes an instant: at first that of the opening, afterwards the beginning of the chosen day.
+  // The server wants a point in time: first the moment when the screen opens, later the beginning of the chosen day in Nepal.
   const [chosen, choose] = useState(() => ({ day: kathmanduTodayKey(), date: new Date().toISOString() }));
   const work = useAsk({
     query: GET_DAILY_HOMEWORK_BY_PARENT,
@@ -33,7 +34,7 @@ export function HomeWork() {
           day={chosen.day}
           onDay={(day) => {
             const date = schoolMoment(day).toISOString();
-            // The same question is not asked anew by itself.
+            // Choosing the same day again reloads it.
             if (date === chosen.date) work.refetch();
             else choose({ day, date });
           }}
@@ -58,6 +59,9 @@ export function HomeWork() {
 function HomeworkCard({ homework }: { homework: DailyHomeworkRecord }) {
   const { homeworkId, dueDate, homeworkFiles } = homework;
   const due = `Due: ${formatWorkDate(dueDate)}`;
+  // The design shows a due date twice, with two icons.
+  const days: [Icon, string][] = [[CalendarDays, due]];
+  if (dueDate) days.push([Clock, due]);
   const open = () =>
     openRoute('/(mainScreen)/homework/[id]', {
       id: homeworkId ?? '',
@@ -68,14 +72,7 @@ function HomeworkCard({ homework }: { homework: DailyHomeworkRecord }) {
     <ChildWorkCard
       work={homework}
       files={homeworkFiles}
-      days={
-        dueDate
-          ? [
-              [CalendarDays, due],
-              [Clock, due],
-            ]
-          : [[CalendarDays, due]]
-      }
+      days={days}
       write={formatWorkDate}
       none="No Submission Yet"
       onPress={open}

@@ -13,7 +13,7 @@ import { Pill } from '@/ui/Pill';
 import { dueDaysLeft, parentDueBadge, type VacationHomeworkRecord } from '../work';
 import { ChildWorkCard } from './ChildWorkCard';
 
-/** The vacation homework of one child. Its days are English. */
+/** The vacation homework of one child. Its dates are written in the English calendar. */
 export function VaccationHomeWorkList() {
   const { id: studentId = '' } = useLocalSearchParams<{ id: string }>();
   const work = useAsk({ query: GET_STUDENT_VACATION_HOMEWORK_FOR_PARENT, variables: { studentId } });

@@ -1,4 +1,4 @@
-// The three pages on which a parent chooses a child before its work is shown.
+// The three pages on which a parent chooses a child, to see its homework, vacation homework or assignments.
 
 import BookOpen from 'lucide-react-native/icons/book-open';
 import Palmtree from 'lucide-react-native/icons/tree-palm';

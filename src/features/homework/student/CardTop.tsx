@@ -12,14 +12,16 @@ type CardTopProps = {
   tone?: IconTone;
   title: string | null;
   text: string | null;
-  /** At the right end, one below the other. */
+  /** Shown at the right end, one below the other. */
   pills: ReactNode;
-  /** Opens the page. */
   onPress: () => void;
   children: ReactNode;
 };
 
-/** The part of a card that opens its page. Buttons stand below it: nobody would reach them inside of one. */
+/**
+ * The top of a homework's or an assignment's card. A press on it opens the page. Buttons stand below it and not inside, since screen readers
+ * can't reach a button in another button.
+ */
 export const CardTop = ({
   icon,
   tone = [Colors.primaryLight, Colors.primary],

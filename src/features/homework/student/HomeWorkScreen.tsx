@@ -22,7 +22,7 @@ const TABS = [
 ] as const;
 type HomeworkKind = (typeof TABS)[number][0];
 
-/** The student's homework of one day, and that of the vacation. */
+/** The student's homework: a tab for the daily homework of one day, and a tab for vacation homework. */
 export function HomeWorkScreen() {
   const [tab, setTab] = useState<HomeworkKind>('daily');
   const [day, setDay] = useState(kathmanduTodayKey);

@@ -64,12 +64,12 @@ type HomeworkCardProps = {
   id: string | null;
   homework: Homework;
   files: WorkFile[] | null;
-  /** In words. */
+  /** The dates as texts, such as "Due: Asar 1, 2082". */
   days: string[];
   badge?: ReactNode;
 };
 
-/** The top opens the page. Files, and what was handed in or the way to do so, stand below as parts of their own. */
+/** A homework in the student's list. Below its top stand the attached files, and the submissions or a button to hand in. */
 function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardProps) {
   const { submit, running } = useSubmitWork(kind, 'list');
   return (
@@ -135,7 +135,7 @@ function AttachedFiles({ files }: { files: WorkFile[] }) {
           role="button"
           aria-label={`Download ${file.fileName || 'File'}`}
           onPress={() =>
-            downloadWorkFile(file, { nameless: `homework_file_${Date.now()}`, short: true, onWait: setRunning })
+            downloadWorkFile(file, { fallbackName: `homework_file_${Date.now()}`, short: true, onWait: setRunning })
           }
           style={({ pressed }) => ({ minHeight: 40, justifyContent: 'center', opacity: pressed ? 0.6 : 1 })}
         >

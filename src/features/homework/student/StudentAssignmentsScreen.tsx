@@ -24,7 +24,7 @@ const AMBER = pairOf('amber');
 const RED = pairOf('rose');
 const GREEN = pairOf('emerald');
 
-/** What a student still has to hand in, and what is done. */
+/** A student's assignments: those that are still to hand in, and those that are done. */
 export const StudentAssignmentsScreen = () => (
   <Load query={GET_ASSIGNMENTS_FOR_STUDENT} waiting={<Placeholder text="Loading assignments…" />}>
     {({ getAssignmentsForStudent }) => (

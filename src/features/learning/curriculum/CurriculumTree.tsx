@@ -18,16 +18,16 @@ import { buildCurriculumTree, type CurriculumHeader, type TreeNode } from './tre
 type Unfolded = ReturnType<typeof useUnfolded>;
 
 type Marks = {
-  /** Marks an item as completed; without it the marks can only be read. */
+  /** Marks an item as completed. Without this function, the marks can be seen but not pressed. */
   onMark?: (node: TreeNode) => unknown;
-  /** No mark can be pressed meanwhile. */
+  /** True while a mark is being sent. No other mark can be pressed then. */
   marking?: boolean;
 };
 
 type CurriculumTreeProps = Marks &
   Pick<ComponentProps<typeof GrowingList<CurriculumHeader>>, 'list' | 'top' | 'empty' | 'failure'>;
 
-/** The curriculum of a subject. It stays as it was unfolded while other answers come and go. */
+/** The curriculum of a subject. Parts that were unfolded stay unfolded when it is loaded again. */
 export function CurriculumTree({ onMark, marking, ...view }: CurriculumTreeProps) {
   const headers = useUnfolded();
   const chapters = useUnfolded();
@@ -56,7 +56,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
     const lessons = lessonPlan?.length ?? 0;
     const Mark = isCompleted ? Done : Circle;
     return (
-      // The server may list an item twice.
+      // The id alone would not do as a key, since the server may list an item twice.
       <View key={`${node.curriculumId} ${at}`} style={{ marginLeft: INDENT * level }}>
         <Line gap="xs" style={{ minHeight: 44 }}>
           {children.length ? (

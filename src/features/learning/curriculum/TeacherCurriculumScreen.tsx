@@ -17,11 +17,11 @@ import { useCascade } from '@/ui/useCascade';
 import { CurriculumTree } from './CurriculumTree';
 import { type CurriculumHeader, isMarked, type TreeNode, withItems } from './tree';
 
-/** The choice while it is offered, else the first one. */
+/** The chosen value if it is among the items, otherwise the first item's value. */
 const offered = (items: readonly DropdownOption[], value: string) =>
   (items.find((one) => one.value === value) ?? items[0])?.value ?? '';
 
-/** What a teacher's classes learn. What is ticked off here shows to the students of the class. */
+/** The curriculum of a teacher's classes. Students see what their teacher marks as completed here. */
 export function TeacherCurriculumScreen() {
   const { values, field } = useCascade(['class', 'subject'], { stays: () => true });
   const classes = choicesOf(useAsk({ query: GET_TEACHER_ASSIGNED_CLASSES }), (data) =>
@@ -45,7 +45,7 @@ export function TeacherCurriculumScreen() {
   );
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
-  // The first class and subject are chosen by themselves, and the filters fold at once.
+  // The first class and subject are chosen automatically. Hide the filters while those load, or they would open for a moment and then fold.
   const isBeginning = loading && !tree.data && !values.class && !values.subject;
   const list = unpaged({ ...tree, loading }, tree.data?.getSchoolCurriculumLessonPlanForTeacher, reload);
   return (

@@ -6,17 +6,27 @@ import { buildCurriculumTree } from './tree';
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
 const node = (curriculumId: string, name: string, parentId: string | null = null) => ({
-  ...{ curriculumId, name, parentId, isCompleted: false, level: 0, visible: true, createdAt: null },
+  curriculumId,
+  name,
+  parentId,
+  isCompleted: false,
+  level: 0,
+  visible: true,
+  createdAt: null,
   lessonPlan: [],
 });
 
-test('chapters keep their place and hold what names them, and nothing else hangs below an item', () => {
+test('chapters keep their order and hold the items that name them as their parent, and items hold no others', () => {
   const tree = buildCurriculumTree({
-    ...{ headerId: 'h', header: 'Part' },
+    headerId: 'h',
+    header: 'Part',
     parentCurriculum: [node('a', 'Old'), node('b', 'Shapes'), node('a', 'Numbers')],
     childCurriculum: [
-      ...[node('a1', 'a1', 'a'), node('a11', 'a11', 'a1')],
-      ...[node('x', 'x', 'z'), node('z', 'z', ''), node('y', 'y', 'z')],
+      node('a1', 'a1', 'a'),
+      node('a11', 'a11', 'a1'),
+      node('x', 'x', 'z'),
+      node('z', 'z', ''),
+      node('y', 'y', 'z'),
     ],
   });
   expect(tree.map(({ name, children }) => [name, children?.map((one) => one.name)])).toEqual([
@@ -43,7 +53,9 @@ const school = {
   [TREE]: () => ({
     [TREE.replace('Get', 'get')]: [
       {
-        ...{ headerId: 'h', header: 'Algebra', lessonPlan: [] },
+        headerId: 'h',
+        header: 'Algebra',
+        lessonPlan: [],
         parentCurriculum: [node('a', 'Equations')],
         childCurriculum: [
           { ...node('a1', 'One unknown', 'a'), isCompleted: completed.has('a1') },
@@ -54,7 +66,7 @@ const school = {
   }),
 };
 
-test('a chapter is marked before its items, one after the other, and the first refusal is the last word', async () => {
+test('a chapter is marked before its items, one after the other, until the school refuses one', async () => {
   let refuse = true;
   const view = await open(<TeacherCurriculumScreen />, {
     ...school,
@@ -71,7 +83,7 @@ test('a chapter is marked before its items, one after the other, and the first r
   await screen.findByText('The term is over.');
   expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 3, 1]);
 
-  // The answer of an item that was marked gets lost: the next one follows all the same.
+  // The answer for an item gets lost, but the item is marked. So the next item follows.
   refuse = false;
   await press('Mark as completed: Equations');
   await waitFor(() => expect(marked().slice(2)).toEqual(['a', 'a1', 'a2']));
@@ -80,7 +92,7 @@ test('a chapter is marked before its items, one after the other, and the first r
   );
 });
 
-test('another class keeps a subject that it has too, and takes its own first one else', async () => {
+test('after a change of class the subject stays if the new class has it; otherwise its first subject is chosen', async () => {
   const view = await open(<TeacherCurriculumScreen />, school);
   await screen.findByText('Algebra');
   const choose = async (filter: string, option: string) => {
@@ -103,7 +115,7 @@ test('another class keeps a subject that it has too, and takes its own first one
   );
 });
 
-test('classes that did not come say so where they would be chosen', async () => {
+test('if the classes can not be loaded, the field for the class says so', async () => {
   await open(<TeacherCurriculumScreen />);
   await screen.findByText('No answer to GetTeacherAssignedClasses');
   screen.getByRole('button', { name: 'Try Again: Class' });

@@ -5,7 +5,7 @@ export type CurriculumNode = {
   isCompleted: boolean | null;
   lessonPlan: readonly unknown[] | null;
 };
-/** A part of a subject's curriculum: its chapters, and apart from them what belongs to those. */
+/** A part of a subject's curriculum. `parentCurriculum` holds its chapters, and `childCurriculum` the items of those chapters. */
 export type CurriculumHeader = {
   headerId: string | null;
   header: string | null;
@@ -15,8 +15,8 @@ export type CurriculumHeader = {
 export type TreeNode = CurriculumNode & { children?: TreeNode[] };
 
 /**
- * The chapters with their items. An item belongs to what stands before it, and items have none of their own: what names another
- * parent is not shown.
+ * Gives the chapters with their items below them. There are only these two levels: an item whose parent is another item, or comes after it in
+ * the list, is left out. An item without a parent counts as a chapter.
  */
 export function buildCurriculumTree({ parentCurriculum, childCurriculum }: CurriculumHeader) {
   const chapters = new Map<string, TreeNode>();
@@ -30,7 +30,7 @@ export function buildCurriculumTree({ parentCurriculum, childCurriculum }: Curri
   return [...chapters.values()].filter(({ parentId }) => !parentId);
 }
 
-/** A chapter and everything below it, each before what it holds. */
+/** A chapter followed by its items. */
 export const withItems = (node: TreeNode): TreeNode[] => [node, ...(node.children ?? []).flatMap(withItems)];
 
 export const isMarked = (headers: readonly CurriculumHeader[], id: string | null) =>

@@ -23,7 +23,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { Section } from '@/ui/Section';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { useOwn } from '../useOwn';
+import { useLocalData } from '../useLocalData';
 import { type CourseSubchapter, courses, type ExtraCourse } from './courses';
 import { Picture } from './ExtraLearningScreen';
 import { keep, loadDownloadedContent } from './kept';
@@ -38,8 +38,8 @@ export function ExtraLearningDetail() {
 function Course({ id, course }: { id: string; course: ExtraCourse }) {
   const refreshControl = useGlobalRefreshControl();
   const userId = useAuth().userDetails?.id ?? '';
-  const kept = useOwn(() => loadDownloadedContent(userId), userId);
-  /** The document whose copy somebody waits for. */
+  const kept = useLocalData(() => loadDownloadedContent(userId), userId);
+  /** The document that is being downloaded, such as "1_1.2". Empty if there is none, or if the person has closed the `DownloadSheet`. */
   const [awaited, wait] = useState('');
 
   async function keepItem(item: CourseSubchapter, chapterTitle: string) {
@@ -54,7 +54,7 @@ function Course({ id, course }: { id: string; course: ExtraCourse }) {
     if (!stands(number)) return;
     if (uri === undefined) return tell('Error', 'Failed to process content. Please try again.');
     await kept.refetch();
-    // The sheet may be closed without a choice.
+    // Ignore errors: closing the sheet without a choice may count as one.
     if (!isVideo) await share?.(uri, 'application/pdf').catch(() => {});
     await tell('Success', isVideo ? 'Video saved successfully!' : 'PDF downloaded successfully!');
   }

@@ -11,7 +11,7 @@ import { Colors, Radius } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { courses } from './courses';
 
-/** Courses beside the lessons. */
+/** The courses that students can take besides their lessons. */
 export function ExtraLearningScreen() {
   const refreshControl = useGlobalRefreshControl();
   return (
@@ -41,7 +41,7 @@ export function ExtraLearningScreen() {
   );
 }
 
-/** Of a course, across the width. */
+/** The picture of a course. */
 export const Picture = ({ uri }: { uri: string }) => (
   <Image
     aria-hidden

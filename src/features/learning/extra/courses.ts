@@ -1,11 +1,11 @@
-// The sample courses of extra learning, until the server has some.
+// Sample courses for extra learning, until the server offers courses.
 export type CourseSubchapter = {
-  /** The chapter's number, a point and its own. */
+  /** Such as "1.2" for the second item of the first chapter. */
   id: string;
   title: string;
   type: 'video' | 'pdf';
   duration: string;
-  /** Its address; a placeholder while there is none. */
+  /** The address of the video or the PDF, or a placeholder such as "pdf_url_here" if there is none yet. */
   content: string;
 };
 export type CourseChapter = { id: string; title: string; subchapters: readonly CourseSubchapter[] };

@@ -18,7 +18,7 @@ const kept = () => Object.keys(JSON.parse(stored ?? '{}'));
 beforeEach(() => {
   stored = null;
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  // Both take their time, as the phone's own store does.
+  // Reading and writing take a moment, as they do on a phone.
   jest.spyOn(safeStorage, 'getItemAsync').mockImplementation(async () => {
     const text = stored;
     await new Promise((done) => setTimeout(done, 50));
@@ -38,7 +38,7 @@ beforeEach(() => {
     .mockRejectedValue(new Error('Closed'));
 });
 
-test('two quick taps keep two things, and an opened course knows them', async () => {
+test('two quick taps keep two items, and the course still shows them as kept when it is opened again', async () => {
   await show('1');
   await press('Introduction to Calculus');
   await press('Keep: Limits and Continuity');
@@ -61,7 +61,7 @@ test('two quick taps keep two things, and an opened course knows them', async ()
   await press('Introduction to Calculus');
   await screen.findByLabelText('Kept: Limits and Continuity');
 
-  // On the same phone another student has kept nothing yet, and takes nothing away.
+  // Another student on the same phone has kept nothing yet. An item that both keep stays kept for the first one, too.
   await screen.unmount();
   stored = (stored ?? '').replaceAll(/"sita \d+"/g, '"om"');
   await show('1');
@@ -72,7 +72,7 @@ test('two quick taps keep two things, and an opened course knows them', async ()
   expect(JSON.parse(stored)['1_1.1'].userIds).toEqual(['om', expect.stringMatching('sita')]);
 });
 
-test('a document without an address is not kept, and an unreadable record is told and never written over', async () => {
+test('a document without an address is not kept, and a record that can not be read is not overwritten', async () => {
   await show('2');
   await press('Story Development');
   await press('Keep: Character Development');

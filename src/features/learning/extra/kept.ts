@@ -1,4 +1,4 @@
-// What students have kept of the courses. The secure store holds one record of all of it, for everybody who uses this phone.
+// The videos and documents that students have kept from courses. The phone stores them in a single record for everybody who uses it.
 import { isPage } from '@/core/links';
 import { safeStorage } from '@/core/storage';
 import { download } from '@/platform/download';
@@ -11,11 +11,11 @@ export type DownloadedContentEntry = Pick<CourseSubchapter, 'title' | 'type'> & 
   id: string;
   chapterTitle: string;
   courseTitle: string;
-  /** Of a document the copy on this phone, of a video its address. */
+  /** For a document its copy on this phone, for a video its address. */
   localUri: string;
   downloadDate: string;
   isVideo: boolean;
-  /** Who has kept it. */
+  /** The people who have kept the item on this phone. */
   userIds: string[];
 };
 type Kept = Record<string, DownloadedContentEntry>;
@@ -27,17 +27,17 @@ export async function loadDownloadedContent(userId: string): Promise<Kept> {
   return Object.fromEntries(entries.filter(([, { userIds }]) => userIds?.includes(userId)));
 }
 
-let last: Promise<unknown> = Promise.resolve();
+let lastWrite: Promise<unknown> = Promise.resolve();
 
-/** One after the other: each reads what the one before has written, or an entry would be lost. */
+/** Adds an entry after all earlier ones are written. If two were written at the same time, one of them would be lost. */
 function add(entry: Omit<DownloadedContentEntry, 'userIds'>, userId: string) {
   async function write() {
     const all = await readAll();
     const userIds = [...new Set([...(all[entry.id]?.userIds ?? []), userId])];
     await safeStorage.setItemAsync(KEY, JSON.stringify({ ...all, [entry.id]: { ...entry, userIds } }));
   }
-  const written = last.then(write);
-  last = written.catch(() => {});
+  const written = lastWrite.then(write);
+  lastWrite = written.catch(() => {});
   return written;
 }
 
@@ -46,7 +46,7 @@ async function copy(address: string, name: string) {
   return download(address, name);
 }
 
-/** Keeps an item, and gives where it is. A document is copied, a video is only noted. */
+/** Keeps an item of a course and gives its `localUri`. A document is downloaded; of a video only the address is stored. */
 export async function keep(
   userId: string,
   item: CourseSubchapter,

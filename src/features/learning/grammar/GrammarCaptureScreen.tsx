@@ -27,7 +27,7 @@ export function GrammarCaptureScreen() {
   if (permission.granted) return <Capture />;
   async function grant() {
     const { granted } = await askPermission();
-    // The phone no longer asks who has refused it twice.
+    // After two refusals the phone doesn't ask again. The camera can then only be allowed in the phone's settings.
     if (!granted && !permission?.canAskAgain) await openSettings();
   }
   return (
@@ -98,7 +98,7 @@ function Capture() {
   );
 }
 
-/** Filled while the light is on. */
+/** The icon of the light while it is on. */
 const Flash: Icon = (look) => <Zap {...look} fill={look.color} />;
 
 function Preview({ uri, onClose }: { uri: string; onClose: () => void }) {

@@ -7,14 +7,14 @@ import { Card, Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
 import { Words } from '@/ui/Words';
-import { useOwn } from '../useOwn';
+import { useLocalData } from '../useLocalData';
 import { correctionsIn, ensureGrammarTable, type GrammarCorrection, getGrammarRecord, textOf } from './records';
 
-/** One checked text with what was wrong in it. */
+/** One checked text with its corrections. */
 export function GrammarDetailScreen() {
   usePageTitle('Grammar Checker');
   const { id } = useLocalSearchParams<{ id: string }>();
-  const asked = useOwn(async () => {
+  const asked = useLocalData(async () => {
     await ensureGrammarTable();
     return { record: await getGrammarRecord(Number(id)) };
   }, id);

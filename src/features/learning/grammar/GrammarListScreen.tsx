@@ -18,7 +18,7 @@ import { Words } from '@/ui/Words';
 import { correctionsIn, type GrammarRecord, textOf } from './records';
 import { useGrammarRecords } from './useGrammarRecords';
 
-/** The texts that this phone has had checked. */
+/** The texts whose grammar was checked on this phone. */
 export function GrammarListScreen() {
   const [typed, type] = useState('');
   const search = useDebounce(typed.trim(), 300);

@@ -6,7 +6,7 @@ import { ensureGrammarTable, type GrammarRecord, getGrammarRecord, getGrammarRec
 import { useGrammarRecords } from './useGrammarRecords';
 
 const mockDatabase = new DatabaseSync(':memory:');
-/** What the database waits for before it answers, by what it looks for. */
+/** The database waits for this before it answers a query. `values` are those of the query, such as the searched text. */
 let mockHold: (values: unknown[]) => unknown = () => {};
 jest.mock('@/platform/database', () => ({
   openDatabase: async () => ({
@@ -34,7 +34,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
 });
 
-test('the newest record comes first, wherever it was made, and one without a time last', async () => {
+test('the newest record comes first, whatever its time zone, and a record without a time comes last', async () => {
   add(
     { original: 'never', createdAt: 'last week' },
     { original: 'in Nepal', createdAt: '2024-07-17T10:00:00+05:45' },
@@ -66,7 +66,7 @@ const many = (count: number) =>
     createdAt: `2024-07-${10 + at}T05:00:00Z`,
   }));
 
-test('records come page by page, and a page that fails is asked for again', async () => {
+test('records load page by page, and a page that has failed loads again only after a press', async () => {
   add(...many(11));
   const { result } = await renderHook(() => useGrammarRecords(''));
   await waitFor(() => expect(result.current).toMatchObject({ loading: false, more: true }));
@@ -82,7 +82,7 @@ test('records come page by page, and a page that fails is asked for again', asyn
   expect(result.current).toMatchObject({ rows: { length: 11 }, more: false, failure: undefined });
 });
 
-test('what could not be read is no empty history, and the answer to an older search is dropped', async () => {
+test('records that could not be read are not called missing, and the answer to an older search is dropped', async () => {
   mockHold = () => Promise.reject(new Error('The disk is full.'));
   await open(<GrammarListScreen />);
   await screen.findByText('The disk is full.');

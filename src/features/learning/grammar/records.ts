@@ -1,4 +1,4 @@
-// The texts that went through the grammar check. They stay on the phone.
+// The texts whose grammar was checked, with their corrections. They are stored only on the phone.
 import { parseStoredValue } from '@/core/storage';
 import { type Database, openDatabase } from '@/platform/database';
 
@@ -33,7 +33,7 @@ export async function ensureGrammarTable() {
 
 const FIELDS = 'SELECT id, createdAt, original, corrections FROM grammar_records';
 
-/** The newest first, those without a readable time last. In the search "%" stands for any text, "_" for any letter. */
+/** One page of the records, the newest first and those without a readable time last. In the search, "%" stands for any text. */
 export async function getGrammarRecords(page: number, pageSize: number, search = '') {
   const database = await getDatabase();
   const text = search.trim();
@@ -53,7 +53,7 @@ export async function getGrammarRecord(id: number): Promise<GrammarRecord | null
   return record;
 }
 
-/** None where the text is no list. */
+/** The corrections in a record's JSON text; an empty list if that can't be read. */
 export function correctionsIn(text: string | null | undefined): GrammarCorrection[] {
   const list = parseStoredValue<GrammarCorrection[]>(text);
   return Array.isArray(list) ? list : [];

@@ -4,19 +4,20 @@ import { ensureGrammarTable, type GrammarRecord, getGrammarRecords } from './rec
 const PAGE_SIZE = 10;
 
 type Found = {
-  /** What the rows were looked for by; nothing before the first answer. */
+  /** The search to which the rows belong; undefined before the first answer. */
   search?: string;
   rows: readonly GrammarRecord[];
   page: number;
   more: boolean;
   loadingMore: boolean;
-  /** Why the first page, or a later one, did not come. */
+  /** The error if the first page could not be read. */
   trouble?: Error;
+  /** The error if a later page could not be read. */
   failure?: Error;
 };
 const nothing: Found = { rows: [], page: 0, more: false, loadingMore: false };
 
-/** The records that hold the search, page by page as they are scrolled, for `GrowingList`. */
+/** The records that contain the searched text, as a list for `GrowingList`, which loads further pages while it is scrolled. */
 export function useGrammarRecords(search: string) {
   const [found, setFound] = useState(nothing);
   const asking = useRef('');
@@ -34,7 +35,7 @@ export function useGrammarRecords(search: string) {
       console.warn('Unable to load grammar records:', reason);
       error = reason as Error;
     }
-    // Another search has begun.
+    // Drop this answer if another search has begun meanwhile.
     if (asking.current !== question) return;
     asking.current = '';
     setFound((now) => {
@@ -57,7 +58,10 @@ export function useGrammarRecords(search: string) {
     loading,
     failed: found.trouble !== undefined,
     restart: () => load(1),
-    /** After a failure only a press loads `again`: lists call it for as long as their end is in sight. */
+    /**
+     * Loads the next page. Lists call this for as long as their end is in sight. So after a failure it only loads with `again`, which a press on
+     * "Try Again" passes.
+     */
     async loadMore(again?: boolean) {
       if (loading || !found.more || found.loadingMore || (found.failure && !again)) return;
       setFound((now) => ({ ...now, loadingMore: true, failure: undefined }));

@@ -59,7 +59,7 @@ export function MaterialDetailsScreen() {
 
 type FileCardProps = { icon: Icon; name: string | null; address: string | null; end?: Icon };
 
-/** Opens what it names. Without an address there is nothing to press. */
+/** A link or an attachment, which opens when it is pressed. Without an address it can't be pressed. */
 const FileCard = ({ icon: Picture, name, address, end: End }: FileCardProps) => (
   <Card framed onPress={address ? () => openFile(address) : undefined}>
     <Line gap="md">

@@ -14,7 +14,7 @@ const attachments = [
   { id: '2', name: 'Missing', url: null },
 ];
 
-test('a stored file opens at the school, and nothing but a web page opens at all', async () => {
+test('an attachment opens at the school, and a link can only open a web page, never another app', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   jest.mocked(useLocalSearchParams).mockReturnValue({ id: '1' });

@@ -25,7 +25,7 @@ const TILES: readonly (readonly [title: string, icon: Icon, route: string])[] = 
   ['Seed', GitBranch, '/(mainScreen)/seed'],
 ];
 
-/** The student's tab of small things to learn. */
+/** The student's "Learn" tab, with a tile for each list of things to learn. */
 export const LearnScreen = () => (
   <Page gap="lg">
     <View>
@@ -50,7 +50,7 @@ export const LearnScreen = () => (
 const grid = {
   alignSelf: 'center',
   width: '100%',
-  // In a wide window the tiles would fill it two by two.
+  // Keeps the tiles small in a wide window.
   maxWidth: 440,
   flexDirection: 'row',
   flexWrap: 'wrap',
@@ -63,6 +63,6 @@ const tile = {
   aspectRatio: 1,
   alignItems: 'center',
   justifyContent: 'center',
-  // "Programming" has room in large letters too.
+  // Leaves room for the word "Programming" when the phone shows large letters.
   padding: Spacing.xs,
 } as const;

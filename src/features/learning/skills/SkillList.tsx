@@ -8,11 +8,11 @@ import * as lists from './lists';
 type SkillListProps<Row> = {
   /** The first field of a row is its heading. */
   rows: readonly Row[];
-  /** Below the heading, where plain lines don't do. */
+  /** Draws what stands below the heading. Without it, each further field of the row is a line of text. */
   lines?: (row: Row) => ReactNode;
 };
 
-/** Things to learn by reading them. The app has them itself, so they are there without a connection. */
+/** A list of things to learn by reading. Its texts are part of the app, so it needs no connection. */
 function SkillList<Row extends object>({ rows, lines = plain }: SkillListProps<Row>) {
   return (
     <Page>

@@ -1,4 +1,4 @@
-// What the lists behind the "Learn" tab hold.
+// The texts of the lists in the "Learn" tab.
 
 export const vocabulary = [
   { word: 'Ephemeral', meaning: 'Lasting for a very short time' },

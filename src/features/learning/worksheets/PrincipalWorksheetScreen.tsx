@@ -36,7 +36,7 @@ const texts = {
   library: ['Worksheet library', 'No library worksheets match these filters.'],
 };
 
-/** The worksheets that the school has handed out, and all those that it can. */
+/** A tab for the worksheets that were assigned in this school, and a tab for the library of all worksheets. */
 export function PrincipalWorksheetScreen() {
   const [tab, setTab] = useState<keyof typeof texts>('assigned');
   const [search, setSearch] = useState('');
@@ -48,7 +48,7 @@ export function PrincipalWorksheetScreen() {
   const wanted = {
     search: search.trim() || undefined,
     classId: values.class || undefined,
-    // Worksheets of the library know a subject by its name.
+    // The server wants the subject's name, since worksheets don't hold the id of their subject.
     subject: choices.subject.items.find(({ value }) => value === values.subject)?.label ?? undefined,
     assignedOnly: tab === 'assigned' || undefined,
   };
@@ -69,7 +69,7 @@ export function PrincipalWorksheetScreen() {
       <QuickAccessHeader role="Principal" title="Worksheets" subtitle={subtitle} />
       <Tabs tabs={TABS} value={tab} onSelect={setTab} />
       <GrowingList
-        // The other worksheets begin at the top.
+        // Scroll to the top when the tab changes.
         key={tab}
         list={worksheets}
         id={({ worksheetId }) => worksheetId}
@@ -123,7 +123,7 @@ export function PrincipalWorksheetScreen() {
         <AssignSheet
           worksheet={assigning}
           school={school}
-          // A late answer closes no sheet that was opened since.
+          // If the answer comes late, another worksheet's sheet may be open. That one must stay open.
           onClose={() => setAssigning((now) => (now === assigning ? undefined : now))}
         />
       ) : null}
@@ -131,7 +131,7 @@ export function PrincipalWorksheetScreen() {
   );
 }
 
-/** The class that was given the worksheet. */
+/** The first class to which the worksheet was assigned. */
 function Target({ worksheet, school }: { worksheet: WorksheetRecord; school: ClassSubjects }) {
   const [first] = worksheet.assignments ?? [];
   if (!first) return null;

@@ -15,13 +15,13 @@ export type WorksheetRecord = NonNullable<ResultOf<typeof GET_ASSIGNED_WORKSHEET
 
 type WorksheetCardProps = {
   worksheet: WorksheetRecord;
-  /** For a worksheet that names none itself. */
+  /** The subject to show if the worksheet doesn't name one. */
   subject?: string | null;
-  /** Of those that come from the public library. */
+  /** The colour of the "Library" label on worksheets of the public library. */
   libraryTone?: Tone;
-  /** To whom it was given, and when. */
+  /** Shows to whom or when the worksheet was assigned. */
   assigned?: ReactNode;
-  /** Below the files. */
+  /** Stands below the files, such as a button. */
   children?: ReactNode;
 };
 

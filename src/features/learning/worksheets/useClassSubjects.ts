@@ -13,7 +13,7 @@ export function useClassSubjects() {
     classes,
     className: (id: string | null) =>
       classes.items.find(({ value }) => value === id)?.label ?? (classes.isLoading ? '…' : id),
-    /** All subjects, where a class names none. */
+    /** The subjects of a class, or all subjects if the class names none. */
     subjectsIn(classId: string) {
       const own = rooms.data?.classrooms.find((one) => one.classId === classId)?.subjectIds;
       return own?.length ? { ...subjects, items: subjects.items.filter(({ value }) => own.includes(value)) } : subjects;

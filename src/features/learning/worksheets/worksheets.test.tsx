@@ -7,26 +7,25 @@ jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
 const worksheet = (at: number) => ({
-  ...{
-    worksheetId: `w${at}`,
-    title: `Sheet ${at}`,
-    description: null,
-    schoolId: null,
-    createdBy: null,
-    isPublic: false,
-  },
-  ...{
-    subject: null,
-    className: null,
-    academicYear: null,
-    createdAt: null,
-    updatedAt: null,
-    files: [],
-    assignments: [],
-  },
+  worksheetId: `w${at}`,
+  title: `Sheet ${at}`,
+  description: null,
+  schoolId: null,
+  createdBy: null,
+  isPublic: false,
+  subject: null,
+  className: null,
+  academicYear: null,
+  createdAt: null,
+  updatedAt: null,
+  files: [],
+  assignments: [],
 });
 const room = (classId: string, subjectIds: string[]) => ({
-  ...{ classId, className: `Class ${classId}`, sectionIds: [], subjectIds },
+  classId,
+  className: `Class ${classId}`,
+  sectionIds: [],
+  subjectIds,
 });
 const subjects = ['Maths', 'Music'].map((subjectName, at) => ({ id: `s${at}`, subjectId: `s${at}`, subjectName }));
 const school = {
@@ -40,7 +39,7 @@ const school = {
 const choose = (name: string) => press(name, 'radio');
 const tick = (name: string) => press(name, 'checkbox');
 
-test('a worksheet goes to the chosen class alone, with what that class has, in the order of the choices', async () => {
+test('a worksheet is assigned only to the class that was chosen last, with sections and subjects of that class', async () => {
   let answer: object = { success: false, message: null };
   const view = await open(<PrincipalWorksheetScreen />, {
     ...school,
@@ -72,7 +71,7 @@ test('a worksheet goes to the chosen class alone, with what that class has, in t
   ]);
 });
 
-test('what is searched goes out without its blanks, a subject by its name, and the library without a word on assignments', async () => {
+test('the search is sent without blanks at its ends, the subject by its name, and `assignedOnly` not for the library', async () => {
   const view = await open(<PrincipalWorksheetScreen />, school);
   await screen.findByText('1 worksheet');
   for (const text of ['a', 'al', 'al ']) await fireEvent.changeText(screen.getByLabelText('Search worksheets'), text);

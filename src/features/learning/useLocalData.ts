@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Asked } from '@/data/ask';
 
-/** What the phone itself has kept, in the form of an answer of the server. Another `question` reads it anew. */
-export function useOwn<Data>(read: () => Promise<Data>, question = ''): Asked<Data> {
+/** Reads data that is stored on the phone, and gives it as `useAsk` gives an answer of the server. Reads again when `question` changes. */
+export function useLocalData<Data>(read: () => Promise<Data>, question = ''): Asked<Data> {
   const [answer, setAnswer] = useState<{ question: string; data?: Data; error?: Error }>();
   const last = useRef(0);
   async function refetch() {
@@ -14,7 +14,10 @@ export function useOwn<Data>(read: () => Promise<Data>, question = ''): Asked<Da
         return { error };
       },
     );
-    if (number === last.current) setAnswer((now) => ({ ...(now?.question === question && now), question, ...next }));
+    // A newer read has begun meanwhile.
+    if (number !== last.current) return;
+    // If this read has failed, the data of the one before stays.
+    setAnswer((now) => ({ question, data: now?.question === question ? now.data : undefined, ...next }));
   }
   const begin = useEffectEvent(refetch);
   useEffect(() => {
