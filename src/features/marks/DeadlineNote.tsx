@@ -12,15 +12,18 @@ import { RoomFor } from '@/ui/RoomFor';
 import { Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-/** The moment of a deadline, which can be any text: phones read no "2083-1-5", and "20831115" would be milliseconds, early in 1970. */
+/**
+ * Reads a deadline, which the school may write as any text. Null if it is no date, such as "20831115", which would mean milliseconds in
+ * January 1970. "2083-1-5" becomes "2083-01-05", since phones can't read the short form.
+ */
 function momentIn(text: string) {
   const moment = readInstant(text.replace(/-(\d)(?!\d)/g, '-0$1'));
   return moment && moment.getFullYear() > 1970 ? moment : null;
 }
 
 /**
- * Until when an examination takes marks. Whether that is over is decided when the date arrives, so that nobody is locked out while
- * they type. `known` is false until the server has answered, and then no marks may be saved.
+ * The deadline for entering the marks of an examination. `passed` is decided when the deadline arrives from the server, and doesn't change
+ * afterwards, so that nobody is locked out while typing. `known` is false until the server has answered: no marks may be saved before that.
  */
 export function useDeadline(examId: string) {
   const now = useNow();
@@ -35,7 +38,7 @@ export function useDeadline(examId: string) {
   const [decided, decide] = useState<{ examId: string; text: string; passed: boolean }>();
   const text = data?.getExamDeadline ?? '';
   const isNew = text && (decided?.examId !== examId || decided.text !== text);
-  // What is no date, such as "end of Magh", locks nobody out.
+  // A deadline that is no date, such as "end of Magh", never passes, so it locks nobody out.
   if (isNew) decide({ examId, text, passed: now > (momentIn(text) ?? now) });
   const passed = !!text && !isNew && !!decided?.passed;
   return { ...answer, known: data !== undefined, text, passed };
@@ -44,13 +47,13 @@ export type Deadline = Answer & Omit<ReturnType<typeof useDeadline>, keyof Answe
 
 type DeadlineNoteProps = {
   deadline: Deadline;
-  /** What it says, line by line. */
+  /** Gives the lines of the note. `date` is the deadline as people read it. */
   words: (date: string, passed: boolean) => readonly string[];
-  /** How a date is written that the Nepali calendar does not reach, besides its year. */
+  /** The parts of an English date besides the year. It is shown for deadlines outside the years of the app's Nepali calendar. */
   english: Intl.DateTimeFormatOptions;
 };
 
-/** Says until when marks can be entered, or that this is not known. An examination without a deadline has an empty room. */
+/** Says until when marks can be entered, or that the deadline could not be loaded. Without a deadline the room of the note stays empty. */
 export function DeadlineNote({ deadline, words, english }: DeadlineNoteProps) {
   const { text, passed, known, loading, failed, error, refetch } = deadline;
   if (failed)
@@ -61,7 +64,8 @@ export function DeadlineNote({ deadline, words, english }: DeadlineNoteProps) {
   const written = date ? formatNepaliDateTime(date, inEnglish) : text;
   const note = text ? <Note passed={passed} lines={words(written, passed)} /> : null;
   if (passed) return note;
-  // Marks are typed below in the meantime, so the room of the longer note is there from the beginning, but none of its words.
+  // People type marks below while the deadline loads, so the note has the room of its longest text from the beginning. That text is
+  // invisible. Its letters become "s", so that nobody finds its words in the page.
   const room = words(' ', true).map((line) => line.replace(/\S/g, 's'));
   return <RoomFor what={<Note passed lines={room} />}>{note}</RoomFor>;
 }

@@ -26,7 +26,7 @@ import { cellId, type Student } from './students';
 type MarkColumn = {
   id: string;
   title: string;
-  /** Below the title. */
+  /** Shown below the title, such as the full mark. */
   text?: string;
   width: number;
   cell: (student: Student) => ReactNode;
@@ -36,30 +36,39 @@ type MarksGridProps = {
   students: readonly Student[];
   columns: readonly MarkColumn[];
   register: Draft;
-  /** Whether the server has these marks. */
+  /** Whether the server has marks for these students: for all of them or for some. */
   taken: boolean | 'partly';
-  /** Above the titles; it scrolls away with the rows. */
+  /** Shown above the column titles. It scrolls away with the rows. */
   head?: ReactElement;
-  /** The width of the first column, where the grid may be wider than the screen and scrolls sideways. */
+  /** The width of the column with the names. If it is given, the grid may be wider than the screen, and scrolls sideways. */
   names?: number;
-  /** Brings the students into sight whenever it has changed, below a long head. */
+  /** When this text changes, such as to the id of another evaluation, the list scrolls past a long `head` to the students. */
   begin?: string;
 };
 
 const TITLES = 'titles';
 type Row = Student | typeof TITLES;
 const idOf = (row: Row) => (row === TITLES ? TITLES : row.studentId);
-/** How much of the head stays in sight. */
-const BEFORE = 160;
+/** The height of the part of the head that stays in sight when the list scrolls to the students. */
+const HEAD_IN_SIGHT = 160;
 
-/** The marks of a class, a row for each student, under titles that stay in sight. */
-export function MarksGrid({ students, register, taken, head, begin, ...least }: MarksGridProps) {
-  const page = usePageWidth();
-  const marks = least.columns.reduce((sum, column) => sum + column.width, 0);
-  // In a wide window the columns grow a little, and the names get the rest of the room.
-  const share = least.names ? Math.min(1.4, Math.max(1, page / (least.names + marks))) : 1;
-  const columns = least.columns.map((column) => ({ ...column, width: column.width * share }));
-  const names = least.names && Math.max(least.names, page - marks * share);
+/** The marks of a class: a row for each student, below column titles that stay in sight. */
+export function MarksGrid({
+  students,
+  register,
+  taken,
+  head,
+  begin,
+  columns: narrowColumns,
+  names: narrowNames,
+}: MarksGridProps) {
+  const pageWidth = usePageWidth();
+  const narrowWidth = narrowColumns.reduce((sum, column) => sum + column.width, 0);
+  // In a wide window the columns with marks grow by up to 40 %, and the names get the rest of the room.
+  const growth = narrowNames ? Math.min(1.4, Math.max(1, pageWidth / (narrowNames + narrowWidth))) : 1;
+  const columns = narrowColumns.map((column) => ({ ...column, width: column.width * growth }));
+  const marksWidth = narrowWidth * growth;
+  const names = narrowNames && Math.max(narrowNames, pageWidth - marksWidth);
   const rows: Row[] = students.length ? [TITLES, ...students] : [];
   const list = useRowsInSight(register, rows, idOf);
   const [scrolled] = useState(() => new Animated.Value(0));
@@ -67,14 +76,14 @@ export function MarksGrid({ students, register, taken, head, begin, ...least }: 
   const sideways = useRef<ComponentRef<typeof ScrollView>>(null);
   const cells = students.flatMap(({ studentId }) => columns.map(({ id }) => cellId(id, studentId)));
   const inputs = useGridInputs(cells, (cell) => {
-    // A browser counts a cell as seen that lies under the names.
+    // The names stay in place and may cover the cell that gets the focus. A browser counts that cell as visible and doesn't scroll.
     const before = columns.slice(0, cells.indexOf(cell) % columns.length);
     const left = before.reduce((sum, { width }) => sum + width, 0);
     if (left < offset.current) sideways.current?.scrollTo({ x: left });
   });
   const isThere = students.length > 0;
   useEffect(() => {
-    if (begin && isThere) list.current?.scrollToIndex({ index: 0, animated: true, viewOffset: -BEFORE });
+    if (begin && isThere) list.current?.scrollToIndex({ index: 0, animated: true, viewOffset: -HEAD_IN_SIGHT });
   }, [begin, isThere, list]);
   useEffect(() => {
     const listener = scrolled.addListener(({ value }) => {
@@ -95,7 +104,7 @@ export function MarksGrid({ students, register, taken, head, begin, ...least }: 
         row === TITLES ? (
           <Titles columns={columns} names={names} />
         ) : (
-          // A row that is used again for another student must not keep the focus of its input.
+          // The list uses rows again for other students. The key keeps the focus of an input from going over to another student.
           <MarksInputRow key={row.studentId} student={row} columns={columns} names={names} shaded={index % 2 === 0} />
         )
       }
@@ -124,7 +133,7 @@ export function MarksGrid({ students, register, taken, head, begin, ...least }: 
           onScroll={Animated.event([{ nativeEvent: { contentOffset: { x: scrolled } } }], {
             useNativeDriver: !inBrowser,
           })}
-          contentContainerStyle={{ width: names + marks * share }}
+          contentContainerStyle={{ width: names + marksWidth }}
         >
           <View style={{ flex: 1 }}>{grid}</View>
         </Animated.ScrollView>
@@ -133,7 +142,7 @@ export function MarksGrid({ students, register, taken, head, begin, ...least }: 
   );
 }
 
-/** How far a wide grid has been scrolled sideways, under its first column. */
+/** How far a wide grid has been scrolled sideways. What stays in place follows this number. */
 const Scrolled = createContext(new Animated.Value(0));
 
 const ROLL = 34;
@@ -171,7 +180,7 @@ const Titles = ({ columns, names }: RowProps) => (
   </Line>
 );
 
-/** Doesn't go along when a wide grid is scrolled sideways. */
+/** Keeps its place on the screen while a wide grid is scrolled sideways. */
 const Staying = ({ style, children }: { style: ViewStyle; children: ReactNode }) => (
   <Animated.View style={{ ...style, transform: [{ translateX: useContext(Scrolled) }] }}>{children}</Animated.View>
 );
@@ -211,5 +220,5 @@ export const MarksInputRow = ({
   </Line>
 );
 
-/** As a number; what is none stands there as it was sent. */
+/** "07" becomes "7". A roll number that is no number, such as "12A", stays as it is. */
 const rollText = ({ rollNumber }: Student) => (rollNumber?.trim() ? Number(rollNumber) || rollNumber : '—');

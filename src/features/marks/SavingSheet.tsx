@@ -6,7 +6,7 @@ import { TEACHER_GREEN } from './colors';
 
 const stay = () => {};
 
-/** Keeps the person at a grid, and its marks as they are, until the server has answered. */
+/** Covers a grid while its marks are being saved, so that nobody leaves it or changes a mark before the server has answered. */
 export const SavingSheet = ({ open, title, text }: { open: boolean; title: string; text?: string }) => (
   <Sheet title={title} titled={false} open={open} onClose={stay} centred closeOnBackdrop={false}>
     <View role="status" aria-live="polite" style={{ alignItems: 'center', gap: Spacing.md, padding: Spacing.xl }}>

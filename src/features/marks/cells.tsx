@@ -1,4 +1,4 @@
-// What stands in the cells of a grid. Each reads its own mark, so that a typed digit draws one cell.
+// The cells of a grid. Each reads its own mark from the register, so that a typed digit redraws only one cell.
 
 import { useContext, useRef, useState } from 'react';
 import { Switch, type TextInputKeyPressEvent, type TextInputProps } from 'react-native';
@@ -20,49 +20,49 @@ import { cellId, SET, type Student } from './students';
 type CellProps = {
   register: Register<string>;
   student: Student;
-  /** Which of the student's marks it is, in the register and for screen readers. */
+  /** The id of the column, such as "theory". */
   column: string;
+  /** The name of the column for screen readers. */
   label: string;
   editable: boolean;
 };
 const named = (student: Student, label: string) => `${fullName(student)}, ${label}`;
 
 type MarkCellProps = CellProps & {
-  /** The full mark. */
-  most: number;
-  /** What the person reads who types more. */
-  above: string;
+  fullMark: number;
+  /** The message when somebody types more than the full mark. */
+  tooHigh: string;
   placeholder?: string;
 };
 
 type Selection = TextInputProps['selection'];
 
-/** A typed mark. One above the full mark leaves the cell as it was, and nobody who was absent gets one. */
+/** A cell to type a mark. It refuses a mark above the full mark, and is closed while the student is marked as absent. */
 export function MarkCell({
   register,
   student,
   column,
   label,
   editable,
-  most,
-  above,
+  fullMark,
+  tooHigh,
   placeholder = '0',
 }: MarkCellProps) {
   const id = cellId(column, student.studentId);
   const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
   const isOpen = editable && !isAbsent;
   const inputs = useContext(GridInputs);
-  // A refused key leaves the selection as it was: the next one would be added to the old mark.
+  // After a refused key the text is selected as before, so that the next digit replaces the old mark and isn't added to it.
   const lastSelection = useRef<Selection>(undefined);
   const [selection, select] = useState<Selection>();
   function type(text: string) {
-    const isTaken = (typedMark(text) ?? 0) <= most;
+    const isTaken = (typedMark(text) ?? 0) <= fullMark;
     select(isTaken ? undefined : lastSelection.current && { ...lastSelection.current });
     if (isTaken) return register.mark(id, text);
-    // Whoever types on has to learn whose mark is not the one that was meant.
-    toast('error', above, joinParts([fullName(student), register.markOf(id)], ': '));
+    // The message names the student and the mark that stays: by now the person may already be typing in the next cell.
+    toast('error', tooHigh, joinParts([fullName(student), register.markOf(id)], ': '));
   }
-  /** Whoever types marks goes on to the next one by Tab. On the switch between them a mark would get lost; Shift and Tab lead there. */
+  /** Tab leads to the next mark and skips the switch for absence, where a typed mark would get lost. Shift and Tab still lead there. */
   function hear(event: TextInputKeyPressEvent) {
     const { key, shiftKey } = event.nativeEvent as { key: string; shiftKey?: boolean };
     if (key === 'Tab' && !shiftKey && inputs.leave(id)) event.preventDefault();
@@ -99,7 +99,7 @@ export function MarkCell({
 
 type AbsentCellProps = Omit<CellProps, 'column' | 'label'> & {
   color?: string;
-  /** Before a student counts as absent. */
+  /** Runs just before the student is marked as absent. */
   onSet?: () => void;
 };
 
@@ -117,6 +117,7 @@ export function AbsentCell({ register, student, editable, color = TEACHER_GREEN,
       disabled={!editable}
       trackColor={{ false: Colors.textDisabled, true: color }}
       thumbColor={Colors.surface}
+      // React Native for browsers needs another property for the colour of a thumb that is on, which the types don't have.
       {...{ activeThumbColor: Colors.surface }}
     />
   );

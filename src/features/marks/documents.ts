@@ -1,4 +1,4 @@
-// What marks entry asks and sends beside the catalogue of src/api/teacher.ts.
+// Operations for entering marks. Some more are in src/api/teacher.ts.
 import { graphql } from '@/api/graphql';
 
 export const GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE = graphql(`
@@ -10,7 +10,7 @@ export const GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE = graphql(`
   }
 `);
 
-// Practical marks by criteria
+// Practical marks, one for each criterion
 
 export const GET_CURRICULAM_EVALUATION_DETAILS = graphql(`
   query GetCurriculamEvaluationDetails($input: GetCurriculamEvaluationDetailsInput!) {
@@ -44,7 +44,7 @@ export const UPSERT_EVALUATION_MARKS = graphql(`
   }
 `);
 
-// Result V2: the components of an examination, and the evaluations of the year
+// Result V2: marks for attendance, projects and written work in an examination, and evaluations during the year
 
 export const RESULT_V2_EXAM_SETTING = graphql(`
   query ResultV2ExamSetting($examId: String!) {
@@ -103,7 +103,7 @@ export const SAVE_RESULT_V2_EVALUATION = graphql(`
   }
 `);
 
-// Continuous assessment: themes with their key learning outcomes (KLOs) and elaborations, and the scores on those
+// Continuous assessment (CAS): themes, their key learning outcomes (KLOs), the elaborations of each KLO, and students' scores on them
 
 export const GET_THEMES_QUERY = graphql(`
   query GetThemes($input: GetThemesInput!) {

@@ -3,17 +3,18 @@ import type { TextInput } from 'react-native';
 
 type Input = ComponentRef<typeof TextInput>;
 type Inputs = {
-  /** Each cell that takes a text says so, and when it no longer does. */
+  /** Stores the input of a cell; null when the cell is gone or can't be typed in any more. */
   hold: (cell: string, input: Input | null) => void;
-  /** Goes on to the next one that takes a text, and says whether there is one. */
+  /** Moves the focus to the next cell that can be typed in, and gives false if there is none. */
   leave: (cell: string) => boolean;
+  /** Runs when a cell has got the focus. */
   enter: (cell: string) => void;
 };
 
-/** The typed cells of the grid around. */
+/** Connects the cells of a grid, so that the focus can move from one to the next. */
 export const GridInputs = createContext<Inputs>({ hold() {}, leave: () => false, enter() {} });
 
-/** Leads from cell to cell in this order. */
+/** Makes the value of `GridInputs`. `cells` has the ids of all cells in the order in which the focus moves through them. */
 export function useGridInputs(cells: readonly string[], enter: Inputs['enter']): Inputs {
   const [inputs] = useState(() => new Map<string, Input>());
   return {

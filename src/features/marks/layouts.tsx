@@ -1,7 +1,7 @@
 import { titledStack } from '@/common/headers/titledStack';
 import { PlainStack } from '@/ui/PlainStack';
 
-// The stacks of marks entry. Most of their screens stand under the header of the teacher's stack.
+// The stacks of the screens for entering marks. Most have no header of their own, since the teacher's stack shows one.
 export const AddResultLayout = PlainStack;
 export const ResultV2Layout = PlainStack;
 export const CasMarksEntryLayout = PlainStack;

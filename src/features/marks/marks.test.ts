@@ -21,12 +21,12 @@ test.each([
   ['7 of 10', '7 of 10', '7 of 10'],
   [' AB ', 'AB', 'AB'],
   [' ', '', ''],
-])('%j goes out as %j, and as %j where 10 is the most', (text, written, within) => {
+])('the typed mark %j is sent as %j, and as %j if the full mark is 10', (text, written, within) => {
   const markOf = () => '';
   expect([asWritten(text), markOrAbsence(10)(text, 'mark s', markOf)]).toEqual([written, within]);
 });
 
-test('students stand by the numbers of their rolls, or by name whatever its capitals', () => {
+test('students are sorted by roll number, or by name without regard to capitals', () => {
   const students = rosterFrom(
     [
       ['Sita Devi Rai', '10'],
@@ -50,17 +50,19 @@ const number = { ...full, isGradable: false, entryType: 'Number' };
 const student = (more: object) => ({ studentId: 's', theory: '0', internal: '0', value: '', ...more });
 
 test.each([
-  ['marks at their limits', full, { theory: '75', internal: '25' }, undefined],
-  ['a theory mark above', full, { theory: '75.5' }, 'Some marks exceed the full marks allowed'],
-  ['an internal mark above', full, { internal: '26' }, 'Some marks exceed the full marks allowed'],
-  ['an internal mark that does not count', noInternal, { internal: '26' }, undefined],
+  ['full marks', full, { theory: '75', internal: '25' }, undefined],
+  ['a theory mark above the full mark', full, { theory: '75.5' }, 'Some marks exceed the full marks allowed'],
+  ['an internal mark above the full mark', full, { internal: '26' }, 'Some marks exceed the full marks allowed'],
+  ['an internal mark in a subject without internal marks', noInternal, { internal: '26' }, undefined],
   ['any letter', letters, { value: 'Q' }, undefined],
   ['a missing letter', letters, { value: ' ' }, 'Please fill marks for all students'],
-  ['a word for a number', number, { value: 'ten' }, 'Values must be between 0 and 75'],
-  ['a number above', number, { value: '76' }, 'Values must be between 0 and 75'],
-])('%s', (_, marks, texts, problem) => expect(obstacle([student(texts)], marks)).toBe(problem));
+  ['a word instead of a number', number, { value: 'ten' }, 'Values must be between 0 and 75'],
+  ['a number above the full mark', number, { value: '76' }, 'Values must be between 0 and 75'],
+])('whether marks can be saved: %s', (_, marks, texts, problem) =>
+  expect(obstacle([student(texts)], marks)).toBe(problem),
+);
 
-test('a save is found again only when every mark is there exactly', () => {
+test('marks count as saved only when the server has exactly those that were sent', () => {
   const stored = (more: object) => [
     {
       studentId: 's',
@@ -97,7 +99,7 @@ test('a save is found again only when every mark is there exactly', () => {
   expect(buildResultSubmissionRows([student({ internal: '9' })], 'x', noInternal)[0]?.practicalObtainMark).toBe(0);
 });
 
-test('who was absent counts as evaluated, and one of eight is 13 %', () => {
+test('an absent student counts as evaluated, and percentages are rounded', () => {
   const scores = (...marks: (number | 'absent' | null)[]) =>
     marks.map((mark) => ({ obtainedMark: mark === 'absent' ? null : mark, absent: mark === 'absent' }));
   const evaluation = (classId: string, subjectId: string, ...marks: Parameters<typeof scores>) =>
@@ -115,7 +117,7 @@ test('who was absent counts as evaluated, and one of eight is 13 %', () => {
   ]);
 });
 
-test('a level keeps the date on which it was given first, and takes it along', () => {
+test('another level keeps the date of the first one, and removing the level removes the date', () => {
   const [monday, friday] = [new Date('2025-06-02T04:00:00Z'), new Date('2025-06-06T04:00:00Z')];
   const first = updateScore('', '', '2', monday);
   const better = updateScore(first.level, first.date, '4', friday);
@@ -123,7 +125,7 @@ test('a level keeps the date on which it was given first, and takes it along', (
   expect(updateScore(better.level, better.date, '4', friday)).toEqual({ level: '', date: '' });
 });
 
-test('stored scores come back as they went, but for those of somebody absent', () => {
+test('stored scores are read and sent again, but not those of an absent student', () => {
   const none = { regularDate: null, additionalIsAble: false, additionalScore: null, additionalDate: null };
   const stored = { ...none, regularIsAble: true, regularScore: 9, remarks: null, isAbsent: null };
   const entry = entryOf({ ...stored, evaluationId: null, elaborationId: null, studentId: 's' });

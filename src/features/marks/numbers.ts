@@ -1,24 +1,27 @@
-// How typed marks are read. Their cells keep the text as it is typed: a caret jumps in one that changes.
+// Reads typed marks. Their cells keep the text as it was typed: if the app changed it, the caret would jump.
 import { fullName } from '@/common/words';
 import { typedMark } from '@/core/money';
 import type { useRegister } from '@/data/register';
 import { tell } from '@/ui/dialogs';
 import { SET, type Student } from './students';
 
-/** A mark as the server writes it: "०७,५" is "7.5". A text that is no number stays one. */
+/** Writes a typed mark as the server does: "०७,५" becomes "7.5". A text that is no mark, such as "AB", stays as it is. */
 export const asWritten = (text: string) => String(typedMark(text) ?? text.trim());
 
-/** How the cells of a mark and of an absence go out: who was absent has no mark, and nobody more than the full mark. */
-export const markOrAbsence = (most: number) => (text: string, id: string, markOf: (id: string) => string) => {
+/**
+ * Makes the `asSent` of a register that holds marks and absences. An absent student's mark is sent as an empty text, and a mark above the
+ * full mark is lowered to that.
+ */
+export const markOrAbsence = (fullMark: number) => (text: string, id: string, markOf: (id: string) => string) => {
   if (!id.startsWith('mark ')) return text;
   if (markOf(id.replace('mark', 'absent')) === SET) return '';
   const mark = typedMark(text);
-  return mark === undefined ? text.trim() : String(Math.min(mark, most));
+  return mark === undefined ? text.trim() : String(Math.min(mark, fullMark));
 };
 
 type Typed = Pick<ReturnType<typeof useRegister<never, string>>, 'saving' | 'seek'>;
 
-/** Whether all that is typed are marks. Else the person reads what is none, and the first comes into sight. */
+/** Whether all typed texts are marks. If not, a message lists those that aren't, and the grid scrolls to the first of them. */
 export function areMarks({ saving, seek }: Typed, students: readonly Student[]) {
   const others = [...saving().marks].filter(
     ([id, text]) => text && !id.startsWith('absent ') && !((typedMark(text) ?? -1) >= 0),

@@ -1,9 +1,9 @@
-// The students of a grid, and the order in which they stand.
+// The students of a grid, their order, and the ids of their cells.
 import { type Order, sortStudents } from '@/common/people/students';
 
-/** One mark is one cell of one student. */
+/** The id of a student's cell in one column, such as "theory 123". The register stores each mark under the id of its cell. */
 export const cellId = (column: string, studentId: string) => `${column} ${studentId}`;
-/** What a cell that is a switch holds while it is on. */
+/** The text that the register holds for a switch that is on, such as "Absent". For a switch that is off it holds an empty text. */
 export const SET = 'yes';
 
 export const ORDERS: readonly { value: Order; label: string }[] = [
@@ -16,7 +16,7 @@ type Named = { firstName?: Name; lastName?: Name; rollNumber?: Name };
 
 type SavedStudent = Named & { studentId: Name; studentName?: Name };
 
-/** Where the school keeps only a whole name, its first word is the first name. */
+/** Reads the students from a list of students or results. If the school sends only a whole name, its first word is the first name. */
 export const rosterFrom = (results: readonly SavedStudent[] | null | undefined) =>
   (results ?? []).flatMap(({ studentId, studentName, firstName, lastName, rollNumber }) => {
     const [first = '', ...others] = (studentName ?? '').trim().split(/\s+/);
@@ -26,6 +26,6 @@ export const rosterFrom = (results: readonly SavedStudent[] | null | undefined) 
   });
 export type Student = ReturnType<typeof rosterFrom>[number];
 
-/** The grids put an empty roll number first. */
+/** Sorts students for a grid. By roll number, those without one come first. */
 export const ordered = (students: readonly Student[], order: Order) =>
   sortStudents(students, order, (student) => student, { emptyFirst: true });

@@ -25,7 +25,7 @@ import { Words } from '@/ui/Words';
 import { type Amount, fixed, reportGradeColor } from './formats';
 import { byOrderAndName, type ResultLedgerRow, type SubjectResult } from './records';
 
-/** One student's result as a table. No screen leads here but the address. */
+/** One student's result as a table. No button leads to this screen: it opens only by its address. */
 export const DashboardReportCard = () => (
   <ScreenColors value={RoleColors.Principal}>
     <ReportCard />
@@ -169,7 +169,7 @@ function ReportCard() {
 
 type Person = Pick<ResultLedgerRow, 'studentName' | 'rollNumber' | 'studentGeneratedId'>;
 
-/** What the ledger leaves out of the student stands in the list of students. */
+/** The report card. A name, roll number or ID that is missing in the ledger is taken from the list of students. */
 function Report({ title, ledger, student }: { title: string; ledger: ResultLedgerRow; student: Person | undefined }) {
   const known = (name: keyof Person) => firstText(ledger[name], student?.[name], '-');
   return (
@@ -228,7 +228,7 @@ const cells = (one: SubjectResult) => [
   fixed(one.totalGradePoint, 1, '-'),
 ];
 
-/** Wider than a phone, so it is moved sideways. */
+/** The marks of all subjects. The table is wider than a phone, so it scrolls sideways. */
 const Table = ({ subjects }: { subjects: readonly SubjectResult[] }) => (
   <ScrollView horizontal {...scrolledByKeys('Marks')} contentContainerStyle={{ flexGrow: 1 }}>
     <View role="table" style={{ flexGrow: 1, minWidth: 920 }}>

@@ -2,17 +2,17 @@ import {
   fixed,
   formatLedgerGpa,
   formatResultRank,
-  getGradeColor,
   ledgerGradeColor,
+  parentGradeColor,
   reportGradeColor,
   studentGradeColor,
 } from './formats';
 import { fromResultV2 } from './records';
 
-test('halves go up as they are written, and nothing else passes for a number', () => {
+test('halves are rounded up, and a value that is no number is replaced', () => {
   expect(
     [3.25, 3.15, 3.65, '3.24', 0, '', ' ', 'absent', null, Number.NaN].map((value) => fixed(value, 1, 'N/A')),
-  ).toEqual([...['3.3', '3.2', '3.7', '3.2', '0.0'], ...Array(5).fill('N/A')]);
+  ).toEqual(['3.3', '3.2', '3.7', '3.2', '0.0', ...Array(5).fill('N/A')]);
   expect(fixed(85.125, 2, '-')).toBe('85.13');
 });
 
@@ -44,7 +44,7 @@ test.each([
 
 test('every list colours grades by its own rule', () => {
   const grades = ['a', 'B+', 'c+', 'F', 'NG', 'NOT GRADED', null];
-  const rules = { studentGradeColor, getGradeColor, reportGradeColor, ledgerGradeColor };
+  const rules = { studentGradeColor, parentGradeColor, reportGradeColor, ledgerGradeColor };
   expect(Object.fromEntries(Object.entries(rules).map(([name, rule]) => [name, grades.map(rule)]))).toEqual({
     studentGradeColor: ['#34C759', '#007AFF', '#FF9500', '#8E8E93', '#8E8E93', '#34C759', '#8E8E93'],
     getGradeColor: ['#10B981', '#3B82F6', '#F59E0B', '#94A3B8', '#94A3B8', '#10B981', '#94A3B8'],
@@ -53,7 +53,7 @@ test('every list colours grades by its own rule', () => {
   });
 });
 
-test('a subject of Result V2 counts what stands in its two lines, for whoever reads it', () => {
+test('the total of a Result V2 subject is the sum of its theory and internal marks, for students and for parents', () => {
   const subject = {
     theoryObtained: '40',
     attendanceMark: '5',

@@ -7,31 +7,31 @@ type Grade = string | null | undefined;
 export const isAbove0 = (value: Amount) => (numberIn(value) ?? 0) > 0;
 export const added = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
 
-/** With so many decimals; `missing` stands for what is no number. */
+/** Writes a number with this many decimals. A value that is no number gives the text `missing`. */
 export function fixed(value: Amount, decimals: number, missing: string) {
   const number = numberIn(value);
   return number === undefined ? missing : withDecimals(number, decimals);
 }
 
-/** A grade point with as many decimals as it needs, and at least one: "4.0", "3.6", "3.75". */
+/** Writes a grade point with one decimal, or with two if it needs them: "4.0", "3.6", "3.75". */
 export function formatLedgerGpa(value: Amount) {
   const number = value == null ? Number.NaN : Number(value);
   return Number.isFinite(number) ? withDecimals(number, 2).replace(/0$/, '') : '—';
 }
 
-/** "#3"; who has not been graded has no rank. */
+/** Writes a rank as "#3". A student with the grade "NG" (not graded) has no rank. */
 export function formatResultRank(grade: Grade, rank: Amount) {
   const place = Number(rank);
   const isGraded = !/^\s*(NG|NOT GRADED)\s*$/i.test(grade ?? '');
   return isGraded && Number.isInteger(place) && place > 0 ? `#${place}` : 'No rank';
 }
 
-/** The colour of the first of the letters that a grade contains. */
+/** Makes a function that gives the colour of the first letter in `colors` that a grade contains. Without one it gives `other`. */
 const byLetter = (colors: Record<string, string>, other: string) => (grade: Grade) =>
   Object.entries(colors).find(([letter]) => grade?.toUpperCase().includes(letter))?.[1] ?? other;
 
 export const studentGradeColor = byLetter({ A: Vivid.green, B: Vivid.blue, C: Vivid.orange, D: Vivid.red }, Vivid.grey);
-export const getGradeColor = byLetter(
+export const parentGradeColor = byLetter(
   { A: Colors.success, B: Colors.info, C: Colors.warning, D: Colors.error },
   Colors.textTertiary,
 );
@@ -40,8 +40,8 @@ export const reportGradeColor = byLetter(
   Deep.grey,
 );
 
-/** Of the ledgers, by the whole grade. */
-export const LEDGER_GRADE_COLORS: Record<string, string> = {
+/** The colours of grades in ledgers, where "A+" and "A" have different ones. */
+const LEDGER_GRADE_COLORS: Record<string, string> = {
   'A+': '#22c55e',
   A: Vivid.leaf,
   'B+': Colors.info,

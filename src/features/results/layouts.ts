@@ -4,7 +4,7 @@ export {
   PlainStack as PrincipalResultLedgerLayout,
   PlainStack as ResultLayout,
   PlainStack as ResultLayoutParent,
-  /** Of principals and of teachers. */
+  /** The stack of the screens for one student's ledger, for principals and for teachers. */
   PlainStack as ResultLedgerDetailsLayout,
 } from '@/ui/PlainStack';
 export const TeacherResultLedgerLayout = titledStack('Teacher', { index: 'Results' });

@@ -1,4 +1,4 @@
-// What students and parents read of a result, whichever way the school works it out.
+// The types of results, and the order of their subjects. Examinations with Result V2 have other fields, which `fromResultV2` converts.
 
 import type { ResultOf } from '@/api/graphql';
 import type { RESULT_V2_PARENT_LEDGER } from '@/api/parent';
@@ -14,13 +14,14 @@ type LedgerV2 = Answer<Answer<ResultOf<typeof RESULT_V2_PARENT_LEDGER>['resultV2
 
 export type SubjectResult = Subject<Ledger>;
 export type ResultLedgerRow = Row<Ledger> & { subjects?: readonly SubjectResult[] | null };
-/** Result V2 has marks for attendance and projects beside the written ones. Students get fewer fields of it than parents. */
+/** Result V2 also has marks for attendance and projects. The school sends fewer fields to students than to parents. */
 export type ResultV2SubjectResult = Subject<LedgerV2>;
 export type ResultV2LedgerRow = Row<LedgerV2> & { subjects?: readonly ResultV2SubjectResult[] | null };
 
 /**
- * A Result V2 row with the fields of the other results added. What the school doesn't send, such as the percentage of a subject, stays
- * away. Students get no grade point for the theory alone, and read that of the subject.
+ * Adds the fields of the other results to a Result V2 row, so that the same screens can show it. Fields that the school doesn't send, such
+ * as the percentage of a subject, stay undefined. If a student gets no grade or grade point for the theory, that of the whole subject
+ * is shown there.
  */
 export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent') {
   const isStudent = reader === 'student';
@@ -32,7 +33,7 @@ export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent
       ...one,
       theoryObtainMark: one.theoryObtained,
       practicalObtainMark: one.internalObtained,
-      // Attendance and projects are part of the internal mark.
+      // The marks for attendance and projects are not added, since the internal mark contains them.
       totalMark:
         one.theoryObtained == null && one.internalObtained == null
           ? null
@@ -49,8 +50,8 @@ export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent
 }
 
 type Placed = { subjectOrder?: Amount; subjectName?: string | null };
-/** In the school's order; one without a place in it comes first. */
+/** Sorts subjects in the school's order. A subject without a place in it comes first. */
 export const bySubjectOrder = (one: Placed, other: Placed) => added(one.subjectOrder) - added(other.subjectOrder);
-/** The same, and those of one place by name. */
+/** Sorts subjects in the school's order, and by name if they have the same place in it. */
 export const byOrderAndName = (one: Placed, other: Placed) =>
   bySubjectOrder(one, other) || (one.subjectName ?? '').localeCompare(other.subjectName ?? '');

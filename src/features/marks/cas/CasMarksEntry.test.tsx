@@ -27,7 +27,7 @@ function serve() {
     GetTeacherAssignedClasses: () => ({ getTeacherAssignedClasses: { ...fine, classes } }),
     GetThemes: () => ({ getThemes: { ...fine, themes } }),
     GetStudentListForClassSectionWise: () => ({ GetStudentListForClassSectionWise: { students, total: 3 } }),
-    // Some schools refuse what there is not.
+    // Some schools answer with a refusal when an elaboration has no learning materials yet.
     GetLearningMaterial: () =>
       state.isOver
         ? ended()
@@ -58,7 +58,7 @@ const materials = () => screen.getByLabelText('Learning Materials *');
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('students are scored only over what was read, all of them, in the order shown', async () => {
+test('scores are saved only when everything was loaded, for all students, in the order on the screen', async () => {
   const school = serve();
   const { asked } = await open(<CasMarksEntry />, school.answers);
   await screen.findByText('Select Class');
@@ -71,7 +71,7 @@ test('students are scored only over what was read, all of them, in the order sho
   await press('Adds, Enter marks');
   await screen.findByText('Not now');
   expect(isDisabled('Save Marks')).toBe(true);
-  // It has its place from the beginning, or the buttons below would move when it comes.
+  // The field for the materials is there while they load. If it came later, the buttons below would move.
   expect(materials().props.editable).toBe(false);
   school.state.unread = false;
   await press('Try Again');
@@ -87,7 +87,7 @@ test('students are scored only over what was read, all of them, in the order sho
   await score('S10, Regular Study 3');
   await score('S2, Remedial Support 4');
   await fireEvent(screen.getByLabelText('S2, Absent'), 'valueChange', true);
-  // When the sign-in ends meanwhile, the next person hears nothing of it.
+  // When the sign-in ends during a save, no message appears, since the next person would read it.
   school.state.isOver = true;
   await press('Save Marks');
   await screen.findByRole('button', { name: 'Try Again' });
@@ -95,7 +95,7 @@ test('students are scored only over what was read, all of them, in the order sho
   school.state.isOver = false;
   await press('Try Again');
   await screen.findByText('2 - S2 ');
-  // A colleague has written other materials.
+  // A colleague has saved other learning materials in the meantime.
   school.state.materials = 'Beads';
   await press('Save Marks');
   await waitFor(() => expect(said.at(-1)).toMatch(/^Not saved: Somebody else has changed the learning materials/));
@@ -123,7 +123,7 @@ test('students are scored only over what was read, all of them, in the order sho
   ]);
   await waitFor(() => expect(screen.queryByText('Student Evaluations')).toBeNull());
 
-  // Closing drops what was not saved.
+  // Closing the sheet drops what was not saved.
   await press('Adds, Enter marks');
   await screen.findByRole('radio', { name: 'S10, Regular Study 3', checked: true });
   await score('S10, Regular Study 1');

@@ -15,7 +15,7 @@ import { type Scored, ScoreSheet } from './ScoreSheet';
 
 export const CasMarksEntryScreen = () => <CasMarksEntry />;
 
-/** The objectives of a subject; each elaboration opens the scores of its students. */
+/** The objectives of a subject. A press on an elaboration opens the students' scores for it. */
 export function CasMarksEntry() {
   const objectives = useObjectives();
   const { classId, sectionId, academicYearId } = objectives.room;
@@ -79,7 +79,7 @@ export function CasMarksEntry() {
   );
 }
 
-/** What is unfolded must not look as if it hung. */
+/** Shown in an unfolded theme or KLO that is empty, so that it doesn't seem to be still loading. */
 const Missing = ({ what }: { what: string }) => (
   <Words quiet>{`No ${what} found. Please create ${what} first in Objective Setup.`}</Words>
 );

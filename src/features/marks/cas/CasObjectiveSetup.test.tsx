@@ -20,7 +20,7 @@ const write = async (label: string, text: string) => {
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('a change whose answer is lost counts as made, and what a colleague has deleted is not changed', async () => {
+test('a change counts as made when only its answer was lost, and not when a colleague has deleted the objective', async () => {
   const room = { classId: 'c8', sectionId: 'a', subjectId: 'maths' };
   const klos = ['Adds', 'Counts'].map((text) => ({ kloId: text, description: text, elaborations: [] }));
   const theme = { themeId: 't', name: 'Numbers', ...room, keyLearningOutcomes: klos };
@@ -52,7 +52,7 @@ test('a change whose answer is lost counts as made, and what a colleague has del
   await waitFor(() => expect(said.at(-1)).toBe('Success: KLO deleted successfully'));
   await waitFor(() => expect(screen.queryByText('Adds')).toBeNull());
 
-  // A colleague deletes it.
+  // A colleague deletes the KLO while its form is open.
   await press('Edit Counts');
   theme.keyLearningOutcomes = [];
   await write('KLO Description *', 'Counts on');

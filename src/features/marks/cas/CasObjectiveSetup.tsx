@@ -19,7 +19,7 @@ import { type Level, levels, spoken, textOf } from './objectives';
 
 export const CasObjectiveSetupScreen = () => <CasObjectiveSetup />;
 
-/** What a class is to learn in a subject, to write and to change. */
+/** Where teachers add, correct and delete the learning objectives of a subject. */
 export function CasObjectiveSetup() {
   const objectives = useObjectives();
   const unfolded = useUnfolded();

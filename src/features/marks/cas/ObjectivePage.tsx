@@ -16,7 +16,7 @@ export type CasTheme = NonNullable<NonNullable<ResultOf<typeof GET_THEMES_QUERY>
 
 const LEVELS = ['class', 'section', 'subject'] as const;
 
-/** The choice of a subject in one class section, and its themes. They are gone with the next choice. */
+/** The choice of class, section and subject, and the themes of the chosen subject. */
 export function useObjectives() {
   const { academicYearId } = useCurrentAcademicYear();
   const cascade = useCascade(LEVELS);
@@ -36,9 +36,9 @@ export function useObjectives() {
 
 type ObjectivePageProps = {
   objectives: ReturnType<typeof useObjectives>;
-  /** What stands there when a subject has no themes. */
+  /** The text for a subject without themes. */
   empty: string;
-  /** Above the themes, once a subject is chosen. */
+  /** Shown above the themes, once a subject is chosen. */
   action?: ReactNode;
   children: (themes: readonly CasTheme[]) => ReactNode;
 };
@@ -65,7 +65,7 @@ export function ObjectivePage({
               <Words quiet>Academic Year</Words>
               <Pill text={academicYear?.academicYear || '—'} tone="emerald" />
             </Line>
-            {/* Each field comes with the choice above it. */}
+            {/* A field appears when the one above it has a value. */}
             {LEVELS.filter((_, at) => at === 0 || cascade.values[LEVELS[at - 1] ?? 'class']).map((level) => {
               const { key, value = '', ...field } = cascade.field(level, choices[level]);
               return (

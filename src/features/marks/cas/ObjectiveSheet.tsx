@@ -13,17 +13,18 @@ import { Spacing } from '@/ui/tokens';
 import { GET_THEMES_QUERY } from '../documents';
 import { found, type Level, levels, spoken, textOf } from './objectives';
 
-/** A theme, KLO or elaboration to change, or the place of a new one. */
+/** What the sheet is for: correcting a theme, KLO or elaboration, or adding a new one. */
 export type Target = {
   level: Level;
-  /** Of an existing one, with its text. */
+  /** The id of the objective that is corrected. A new one has none yet. */
   id?: string;
+  /** The text before the correction. */
   text?: string;
-  /** What a new one belongs to. */
+  /** The ids of what a new objective belongs to, such as the `themeId` for a KLO. */
   parent?: object;
 };
 
-/** Whose objectives these are. */
+/** The class, section and subject that the objectives belong to. */
 export type Room = VariablesOf<typeof GET_THEMES_QUERY>['input'];
 
 type ObjectiveSheetProps = {
@@ -59,7 +60,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   );
   const [add, adding] = useSendOnce(create, words, {
     to: () => parent,
-    says: ({ input }) => String(Object.entries(input).find(([name]) => name === fields.text)?.[1]),
+    says: ({ input }) => String((input as Record<string, unknown>)[fields.text]),
     async find({ input }, server) {
       const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
       return answer.themes && found(level, answer.themes, input);

@@ -14,16 +14,16 @@ export type CasElaboration = NonNullable<CasKlo['elaborations']>[number];
 type ObjectiveTreeProps = {
   themes: readonly CasTheme[];
   unfolded: ReturnType<typeof useUnfolded>;
-  /** Beside a header. */
+  /** Buttons beside the title of a theme, and of a KLO. */
   themeTools?: (theme: CasTheme) => ReactNode;
   kloTools?: (klo: CasKlo) => ReactNode;
-  /** Above what is unfolded. */
+  /** Shown at the top of an unfolded theme, and of an unfolded KLO. */
   themeHead?: (theme: CasTheme) => ReactNode;
   kloHead?: (klo: CasKlo) => ReactNode;
   elaboration: (elaboration: CasElaboration, klo: CasKlo, theme: CasTheme) => ReactNode;
 };
 
-/** Themes with their key learning outcomes, and those with their elaborations. */
+/** The themes of a subject. Each unfolds into its key learning outcomes (KLOs), and each KLO into its elaborations. */
 export const ObjectiveTree = ({
   themes,
   unfolded,

@@ -36,7 +36,7 @@ import { type CasEvaluations, type Entry, entryOf, evaluationOf, FIELDS, isEvalu
 export type Scored = {
   elaborationId: string;
   description: string;
-  /** The theme and the key learning outcome above it. */
+  /** The names of the theme and the KLO that the elaboration belongs to. */
   path: string;
 };
 type ScoreSheetProps = Scored & {
@@ -55,7 +55,7 @@ const arrangements = [
   ['name', 'Name', Users],
 ] as const;
 
-/** Scores every student of a class section on one elaboration. Closing it drops what was not saved. */
+/** A sheet to score every student of a class section on one elaboration. Closing it drops what was not saved. */
 export function ScoreSheet({
   elaborationId,
   description,
@@ -73,7 +73,7 @@ export function ScoreSheet({
     fetchPolicy: 'no-cache',
     whole: true,
   });
-  // That there is none yet may come as a refusal.
+  // Some schools refuse this question when there are no learning materials yet. Then the field is empty, and can be filled.
   const materials = material.data ?? (refusal(material.error) === undefined ? undefined : NONE);
   const hasMaterial = materials !== undefined;
   const year = academicYearId ? { academicYearId } : {};
@@ -100,6 +100,7 @@ export function ScoreSheet({
       });
     },
     cycle: [],
+    // A field may change with another one: the scores of an absent student are sent as missing.
     asSent(_, id, markOf) {
       const [field = '', studentId = ''] = id.split(' ');
       return entryOf(evaluationOf(studentId, entryFrom(studentId, markOf)))[field as keyof Entry];
@@ -122,6 +123,7 @@ export function ScoreSheet({
     const question = 'What you have entered here is not saved yet.';
     if (!unsaved() || (await confirm('Close without saving?', question, 'Close', { destructive: true }))) close();
   }
+  /** Asks the school again for the learning materials. A refusal means that there are none yet. */
   async function latestMaterials() {
     const { data, error } = await material.refetch().catch((error) => ({ data: undefined, error }));
     if (!data && refusal(error) === undefined) throw error;
@@ -157,7 +159,8 @@ export function ScoreSheet({
     });
     if (isStored) typed.saved();
     end();
-    // What was typed meanwhile is still to be saved, and by now another elaboration may stand there.
+    // The sheet stays open if something was typed during the save. If the person has closed it, the sheet of another elaboration may be
+    // open by now, and stays open too.
     if (isStored && isHere.current && !unsaved()) close();
   }
 

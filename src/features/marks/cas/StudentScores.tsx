@@ -12,10 +12,10 @@ import { LEVELS, updateScore } from './scores';
 
 type StudentScoresProps = { register: Register<string>; student: Student };
 
-/** The two levels of a student, or that the student was absent. */
+/** The card of one student, with the two levels, the absence and the remarks. */
 export function StudentScores({ register, student }: StudentScoresProps) {
   const { studentId, rollNumber } = student;
-  /** Who was absent has no levels. */
+  /** Removes the levels, since an absent student has none. */
   function clear() {
     for (const field of ['regular', 'regularDate', 'additional', 'additionalDate'])
       register.mark(cellId(field, studentId), '');

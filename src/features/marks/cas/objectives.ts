@@ -1,4 +1,4 @@
-// What the three levels of the objectives are called, and how each is changed.
+// The three levels of learning objectives: themes, their key learning outcomes (KLOs), and the elaborations of those.
 import type { TypedDocumentNode } from '@apollo/client';
 import type { ResultOf } from '@/api/graphql';
 import { isAlike } from '@/data/server';
@@ -17,7 +17,7 @@ import {
 
 type CasTheme = NonNullable<NonNullable<ResultOf<typeof GET_THEMES_QUERY>['getThemes']>['themes']>[number];
 export type Level = 'theme' | 'klo' | 'elaboration';
-/** One of the nine changes; its input is put together by the table. */
+/** The type of all nine changes in `levels`. Their inputs have different fields, which `levels` names. */
 type Change = TypedDocumentNode<
   Record<string, { success: boolean | null; message: string | null } | null>,
   { input: object }
@@ -61,10 +61,10 @@ export const levels = {
   },
 } as const;
 
-/** In the messages of a failure only a KLO keeps its capitals. */
+/** The name of a level within a sentence, such as "theme" in "Failed to save theme". */
 export const spoken = (level: Level) => (level === 'klo' ? 'KLO' : level);
 
-/** All objectives of a level, each with what it belongs to. */
+/** All objectives of a level. KLOs and elaborations also get the id of the theme or KLO that they belong to. */
 function allOf(level: Level, themes: readonly CasTheme[]): readonly Record<string, unknown>[] {
   const klos = themes.flatMap(({ themeId, keyLearningOutcomes }) =>
     (keyLearningOutcomes ?? []).map((klo) => ({ ...klo, themeId })),
@@ -75,16 +75,19 @@ function allOf(level: Level, themes: readonly CasTheme[]): readonly Record<strin
   return { theme: themes, klo: klos, elaboration: elaborations }[level];
 }
 
-/** The objectives of a level, and whether each has what is said of one: its text, and what it belongs to. */
-export const found = (level: Level, themes: readonly CasTheme[], said: object) =>
+/**
+ * For `find` in `useSendOnce`: the id of each objective of a level, and whether it is the one that was sent. That one has the same text and
+ * belongs to the same theme or KLO.
+ */
+export const found = (level: Level, themes: readonly CasTheme[], sent: object) =>
   allOf(level, themes).map((one) => {
-    const isIt = Object.entries(said).every(([name, value]) => !(name in one) || isAlike(one[name], value));
-    return [String(one[levels[level].id]), isIt] as const;
+    const isSent = Object.entries(sent).every(([name, value]) => !(name in one) || isAlike(one[name], value));
+    return [String(one[levels[level].id]), isSent] as const;
   });
 
-/** What an objective says; nothing when it is gone. */
+/** The text of an objective; undefined if somebody has deleted it. */
 export function textOf(level: Level, themes: readonly CasTheme[], id: string) {
   const { id: idField, text } = levels[level];
-  const found = allOf(level, themes).find((one) => one[idField] === id);
-  return found && String(found[text] ?? '');
+  const objective = allOf(level, themes).find((one) => one[idField] === id);
+  return objective && String(objective[text] ?? '');
 }

@@ -1,4 +1,4 @@
-// How students are scored on an elaboration, in regular study and with remedial support.
+// A student's scores on an elaboration: a level from 1 to 4 for regular study, and another one for remedial support.
 
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
@@ -17,15 +17,18 @@ export const LEVELS = [
   { level: '3', label: 'Proficient', color: Tones.blue.icon },
   { level: '4', label: 'Advanced', color: Vivid.leaf },
 ] as const;
-/** From here on a student is able. */
+/** The lowest level at which a student counts as able. */
 const ABLE = 3;
 
-/** What the register keeps of a student: texts, which are empty where there is nothing. */
+/** The fields that the register holds for each student. All are texts, and a missing value is an empty text. */
 export const FIELDS = ['regular', 'regularDate', 'additional', 'additionalDate', 'absent', 'remarks'] as const;
 export type Entry = Record<(typeof FIELDS)[number], string>;
 
-const levelOf = (score: Sent['regularScore'], isAble: boolean | null) =>
-  score && [1, 2, 3, 4].includes(score) ? String(score) : isAble ? String(ABLE) : '';
+/** The level of a stored score. If the score is missing or no level, an able student gets the lowest level of those who are able. */
+function levelOf(score: Sent['regularScore'], isAble: boolean | null) {
+  if (score && [1, 2, 3, 4].includes(score)) return String(score);
+  return isAble ? String(ABLE) : '';
+}
 const dateOf = (date: Evaluation['regularDate'] | undefined) => readInstant(date)?.toISOString() ?? '';
 
 export const entryOf = (stored: Evaluation | Sent | undefined): Entry => ({
@@ -37,7 +40,7 @@ export const entryOf = (stored: Evaluation | Sent | undefined): Entry => ({
   remarks: stored?.remarks ?? '',
 });
 
-/** Another level keeps the date of the first one; the same level again takes both away. */
+/** The level and its date after a tap on a level. Another level keeps the date of the first one. The same level again removes both. */
 export const updateScore = (level: string, date: string, tapped: string, now: Date) =>
   level === tapped ? { level: '', date: '' } : { level: tapped, date: date || now.toISOString() };
 

@@ -28,9 +28,10 @@ type CreateEvaluationProps = {
 };
 
 type Told = Record<'title' | 'sectionId' | 'subjectId', string | null> & { fullMark: string | number | null };
-const whatIsIn = ({ title, sectionId, subjectId, fullMark }: Told) => [title, sectionId, subjectId, amount(fullMark)];
+/** Two evaluations with equal values here count as the same one. */
+const identityOf = ({ title, sectionId, subjectId, fullMark }: Told) => [title, sectionId, subjectId, amount(fullMark)];
 
-/** A new evaluation of a class section in a subject; its marks come later. */
+/** The form for a new evaluation of a class section in a subject. Its marks are entered later, on the other tab. */
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
@@ -38,7 +39,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
   const title = form.title.trim();
   const fullMark = typedMark(form.fullMark) ?? 0;
   const roster = useClassRoster(classId, sectionId);
-  // Nobody can delete a second one.
+  // An evaluation must not be created twice: nobody could delete the second one.
   const [send, sending] = useSendOnce(SAVE_RESULT_V2_EVALUATION, SAVED, {
     says({ input }) {
       const places = (['class', 'section', 'subject'] as const).map((level) =>
@@ -50,19 +51,19 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       const { resultV2Evaluations: found } = await server(RESULT_V2_EVALUATIONS, {
         input: { academicYearId: input.academicYearId, evaluationType: input.evaluationType },
       });
-      return found.evaluations?.map((one) => [one.evaluationId, isAlike(whatIsIn(one), whatIsIn(input))]);
+      return found.evaluations?.map((one) => [one.evaluationId, isAlike(identityOf(one), identityOf(input))]);
     },
   });
-  const [, obstacle] =
-    (
-      [
-        [!title, 'Enter a title.'],
-        [fullMark <= 0, 'Enter the full mark, a number above 0.'],
-        [!classId || !sectionId || !subjectId, 'Choose class, section and subject.'],
-        [roster.loading && !roster.data, 'Loading students...'],
-        [roster.data && !roster.students.length, 'This section has no students.'],
-      ] as const
-    ).find(([stands]) => stands) ?? [];
+  /** Why the evaluation can't be created yet; undefined if it can. */
+  function findObstacle() {
+    if (!title) return 'Enter a title.';
+    if (fullMark <= 0) return 'Enter the full mark, a number above 0.';
+    if (!classId || !sectionId || !subjectId) return 'Choose class, section and subject.';
+    if (roster.loading && !roster.data) return 'Loading students...';
+    if (roster.data && !roster.students.length) return 'This section has no students.';
+    return undefined;
+  }
+  const obstacle = findObstacle();
 
   async function create() {
     const input = {
@@ -96,7 +97,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
           fields={(['class', 'section', 'subject'] as const).map((level) => room.field(level, choices[level]))}
         />
         {roster.failed ? <FailureLine text={explain(roster.error)} onRetry={roster.refetch} of="Students" /> : null}
-        {/* Keeps its room, so that the button stays where it is. */}
+        {/* This line has the same height without a text, so that the button below doesn't move. */}
         <Words size="sm" quiet centred aria-live="polite" style={{ minHeight: 18 }}>
           {obstacle}
         </Words>

@@ -22,7 +22,7 @@ import { SaveFooter } from '../SaveButton';
 import { cellId, SET, type Student } from '../students';
 import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
 import { type Data, type Evaluations, SAVED, useClassRoster } from './evaluations';
-import { share } from './progress';
+import { percentOf } from './progress';
 
 type EvaluateMarksProps = {
   head: ReactNode;
@@ -37,7 +37,7 @@ type EvaluateMarksProps = {
 
 const idOf = (column: string, { studentId }: Student) => cellId(column, studentId);
 
-/** All evaluations of a kind, and the marks of the chosen one for the students whom its class has now. */
+/** All evaluations of a kind, and the marks of the chosen one. Its students are those who are in the class section now. */
 export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const evaluation = evaluations.data?.resultV2Evaluations.evaluations?.find((one) => one.evaluationId === chosen);
@@ -105,8 +105,8 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
                 student={student}
                 column="mark"
                 label="Mark"
-                most={fullMark}
-                above={`Marks cannot exceed ${fullMark}`}
+                fullMark={fullMark}
+                tooHigh={`Marks cannot exceed ${fullMark}`}
                 placeholder=""
               />
             ),
@@ -143,12 +143,12 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
 
 type EvaluatedProps = { title: string; students: readonly Student[]; register: Register<string> };
 
-/** How many students have a mark or were absent, as it stands on the screen. */
+/** How many students have a mark or were absent, counting also what is typed and not saved yet. */
 function Evaluated({ title, students, register }: EvaluatedProps) {
   const isEvaluated = (student: Student) =>
     register.markOf(idOf('absent', student)) === SET || Boolean(register.markOf(idOf('mark', student)));
   const count = useStore(register.own, () => students.filter(isEvaluated).length);
-  const percent = share(count, students.length);
+  const percent = percentOf(count, students.length);
   return (
     <>
       <Line apart>
@@ -193,7 +193,7 @@ function EvaluationChoice({
             }),
           ]}
         />
-        {/* Without a year nothing is asked, and the classes say why. */}
+        {/* Without an academic year the evaluations are never asked for. The field for the class says why, so no spinner turns here. */}
         <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting />}>
           {({ resultV2Evaluations }) => {
             const shown = (resultV2Evaluations.evaluations ?? []).filter(
@@ -202,8 +202,8 @@ function EvaluationChoice({
             return shown.length ? (
               <EvaluationGroups
                 evaluations={shown}
-                open={openClass}
-                onOpen={onOpenClass}
+                openClass={openClass}
+                onOpenClass={onOpenClass}
                 chosen={chosen}
                 onChoose={onChoose}
               />

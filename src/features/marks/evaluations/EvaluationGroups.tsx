@@ -14,17 +14,18 @@ import { grouped, progressOf } from './progress';
 
 type EvaluationGroupsProps = {
   evaluations: readonly Evaluation[];
-  /** The class that is unfolded, and the evaluation that is marked. */
-  open: string;
-  onOpen: (classId: string) => void;
+  /** The id of the unfolded class; empty if all are folded. */
+  openClass: string;
+  onOpenClass: (classId: string) => void;
+  /** The id of the evaluation whose marks are shown. */
   chosen: string;
   onChoose: (evaluationId: string) => void;
 };
 
 /** The evaluations by class and subject, one class unfolded at a time. */
-export const EvaluationGroups = ({ evaluations, open, onOpen, chosen, onChoose }: EvaluationGroupsProps) =>
+export const EvaluationGroups = ({ evaluations, openClass, onOpenClass, chosen, onChoose }: EvaluationGroupsProps) =>
   grouped(evaluations, 'class').map((room) => {
-    const isOpen = room.id === open;
+    const isOpen = room.id === openClass;
     const { percent } = progressOf(room.evaluations);
     const Chevron = isOpen ? ChevronUp : ChevronDown;
     return (
@@ -33,7 +34,7 @@ export const EvaluationGroups = ({ evaluations, open, onOpen, chosen, onChoose }
           role="button"
           aria-label={`${room.name}, ${percent}% marks submitted`}
           aria-expanded={isOpen}
-          onPress={() => onOpen(isOpen ? '' : room.id)}
+          onPress={() => onOpenClass(isOpen ? '' : room.id)}
         >
           <Progress title={room.name} evaluations={room.evaluations}>
             <Chevron size={20} color={Colors.textSecondary} />

@@ -53,7 +53,7 @@ async function choose(field: string, option: string) {
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('an evaluation has the students of its own section, and shows their marks as they were stored', async () => {
+test('a new evaluation has the students of the chosen section, and saved marks are shown as the school has them', async () => {
   const school = serve();
   const slow = later({
     GetStudentListForClassSectionWise: { students: ['Bina', 'Chet', 'Dev'].map(student), total: 3 },
@@ -75,13 +75,14 @@ test('an evaluation has the students of its own section, and shows their marks a
   await press('Create Evaluation');
 
   const evaluation = {
-    ...{
-      evaluationType: 'attendance',
-      title: 'Model',
-      evaluationDate: expect.stringMatching(/^2025-06-02T04:0/),
-      fullMark: 20,
-    },
-    ...{ classId: 'c8', sectionId: 'B', subjectId: 'maths', academicYearId: 'year-2082' },
+    evaluationType: 'attendance',
+    title: 'Model',
+    evaluationDate: expect.stringMatching(/^2025-06-02T04:0/),
+    fullMark: 20,
+    classId: 'c8',
+    sectionId: 'B',
+    subjectId: 'maths',
+    academicYearId: 'year-2082',
   };
   const score = (studentId: string, obtainedMark: number | null = null, absent = false) => ({
     studentId,
@@ -111,7 +112,7 @@ test('an evaluation has the students of its own section, and shows their marks a
     },
   });
 
-  // What is typed while a save is on its way is still to be saved.
+  // A mark that is typed during a save is not saved yet.
   school.state.meanwhile = () => screen.getByLabelText('Chet, Mark').props.onChangeText('9');
   await fireEvent.changeText(screen.getByLabelText('Chet, Mark'), '8');
   await press('Save marks');
@@ -120,7 +121,7 @@ test('an evaluation has the students of its own section, and shows their marks a
   screen.getByText('Not saved yet');
 });
 
-test('evaluations that did not come are no empty list', async () => {
+test('evaluations that could not be loaded are not shown as an empty list', async () => {
   const school = serve();
   let lost = true;
   const { ResultV2Evaluations: list } = school.answers as Record<string, () => object>;

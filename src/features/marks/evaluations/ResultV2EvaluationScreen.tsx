@@ -23,7 +23,7 @@ const TABS = [
 ] as const;
 const KINDS = ['attendance', 'project'] as const;
 
-/** What is evaluated through the year beside the examinations: made on one tab, marked on the other. */
+/** The year's evaluations of attendance and projects. One tab creates them, and the other one is for entering their marks. */
 export function ResultV2EvaluationScreen() {
   const { academicYearId } = useCurrentAcademicYear();
   const [mode, setMode] = useState<'create' | 'evaluate'>('create');
@@ -31,21 +31,22 @@ export function ResultV2EvaluationScreen() {
   const [chosen, choose] = useState('');
   const room = useCascade(['class', 'section', 'subject']);
   const choices = useTeachingChoices('tree', room.values);
-  // The filters outlive the tabs.
+  // The filters of the "Evaluate" tab. They are kept here, so that they stay when the person looks at the other tab.
   const filters = useCascade(['class', 'subject']);
   const [openClass, setOpenClass] = useState('');
   const evaluations = useRoster(
     RESULT_V2_EVALUATIONS,
     academicYearId ? { input: { academicYearId, evaluationType: type } } : undefined,
   );
-  const [form, emptyForm] = useReducer((count: number) => count + 1, 0);
+  // The key of the form for a new evaluation. It changes with the kind, so that nothing of one form is left in the other.
+  const [formNumber, openNewForm] = useReducer((count: number) => count + 1, 0);
 
   function show(nextMode: typeof mode, nextType = type) {
     setMode(nextMode);
     setType(nextType);
     choose('');
     room.reset();
-    emptyForm();
+    openNewForm();
   }
   const head = (
     <View style={{ gap: Spacing.sm }}>
@@ -80,7 +81,7 @@ export function ResultV2EvaluationScreen() {
     <AboveKeyboard>
       {mode === 'create' ? (
         <CreateEvaluation
-          key={form}
+          key={formNumber}
           type={type}
           head={head}
           room={room}

@@ -1,4 +1,4 @@
-// What the two tabs of the evaluations have in common.
+// What the tabs for creating evaluations and for entering their marks share.
 import type { ResultOf } from '@/api/graphql';
 import { useCurrentAcademicYear } from '@/core/years';
 import { type Received, useAsk } from '@/data/ask';
@@ -13,7 +13,7 @@ export type Evaluations = ReturnType<
   typeof useRoster<Data, { input: { academicYearId: string; evaluationType: string } }>
 >;
 
-/** The students of a class section as the school has them now. */
+/** The students who are in a class section now. */
 export function useClassRoster(classId: string, sectionId: string) {
   const { academicYearId } = useCurrentAcademicYear();
   const filters = { classIds: [classId], sectionIds: [sectionId], ...(academicYearId && { academicYearId }) };

@@ -1,16 +1,16 @@
-// How far the evaluations of a year have their marks.
+// Counts how many marks of the evaluations are entered.
 import type { Evaluation } from './evaluations';
 
-export const share = (part: number, whole: number) => (whole ? Math.round((100 * part) / whole) : 0);
+export const percentOf = (part: number, whole: number) => (whole ? Math.round((100 * part) / whole) : 0);
 
-/** Who was absent needs no mark. */
+/** How many marks are entered, and of how many. An absent student counts as done. */
 export function progressOf(evaluations: readonly Evaluation[]) {
   const scores = evaluations.flatMap((one) => one.scores ?? []);
   const submitted = scores.filter((one) => one.absent || one.obtainedMark !== null).length;
-  return { submitted, total: scores.length, percent: share(submitted, scores.length) };
+  return { submitted, total: scores.length, percent: percentOf(submitted, scores.length) };
 }
 
-/** In the order in which the groups appear first. */
+/** Groups evaluations by class or by subject. The groups are in the order in which their first evaluations come. */
 export function grouped(evaluations: readonly Evaluation[], by: 'class' | 'subject') {
   const groups = new Map<string, { id: string; name: string; evaluations: Evaluation[] }>();
   for (const one of evaluations) {

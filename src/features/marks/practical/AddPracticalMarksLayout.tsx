@@ -20,10 +20,10 @@ import { PracticalGrid } from './PracticalGrid';
 const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
 const BLUE = Colors.info;
 
-/** The practical marks of a subject in one examination, criterion by criterion. */
+/** Where teachers enter the practical marks of a subject in one examination, with a mark for each criterion. */
 export function AddPracticalMarksLayout() {
   const { academicYearId } = useCurrentAcademicYear();
-  // An examination belongs to its year.
+  // Another academic year has other examinations, so the key empties all choices.
   return <PracticalMarks key={academicYearId} />;
 }
 
@@ -41,7 +41,7 @@ function PracticalMarks() {
   const isComplete = academicYearId && LEVELS.every((level) => values[level]);
   return (
     <AboveKeyboard>
-      {/* The students get this room while somebody types. */}
+      {/* The filters are hidden while the keyboard is open, to leave room for the students. */}
       <View style={{ display: isTyping ? 'none' : 'flex', gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
         <FilterAccordion
           title="Select filters"
@@ -102,7 +102,7 @@ function PracticalMarks() {
   );
 }
 
-/** Whether the keyboard covers a part of the screen. A browser makes room for it by itself. */
+/** Whether a phone's keyboard is open. It is always false in a browser, which makes room for the keyboard by itself. */
 function useKeyboard() {
   const [isUp, setUp] = useState(false);
   useEffect(() => {

@@ -62,7 +62,7 @@ const type = (label: string, text: string) => fireEvent.changeText(cell(label), 
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('each mark goes to its own student and criterion, and an emptied cell keeps its mark', async () => {
+test('each mark is sent for its own student and criterion, and an emptied cell keeps its stored mark', async () => {
   const school = serve({ 'Zoya oral': 4, 'Asha oral': 8 });
   const { asked } = await open(grid('name'), school.answers);
   await screen.findByLabelText('Asha, Oral test');
@@ -91,7 +91,7 @@ test('each mark goes to its own student and criterion, and an emptied cell keeps
   expect([cell('Zoya, Record').props.value, onEditing.mock.lastCall]).toEqual(['', [false]]);
 });
 
-test('a mark that the school writes with more decimals is the one that was typed', async () => {
+test('a mark counts as saved when the school writes it with more decimals', async () => {
   const school = serve({ 'Asha oral': 8 }, (mark) => mark.toFixed(2));
   await open(grid(), {
     ...school.answers,
@@ -107,7 +107,7 @@ test('a mark that the school writes with more decimals is the one that was typed
   expect([cell('Asha, Oral test').props.value, said]).toEqual(['7.5', []]);
 });
 
-test('what the school has not kept of a save does not read as saved', async () => {
+test('the stored mark is shown again when the school has not kept the new one', async () => {
   const school = serve({ 'Asha oral': 8 });
   await open(grid(), {
     ...school.answers,
@@ -124,7 +124,7 @@ test('what the school has not kept of a save does not read as saved', async () =
   await waitFor(() => expect(cell('Asha, Oral test').props.value).toBe('8'));
 });
 
-test('nothing is shown or saved before students, criteria and marks are there, in whatever order they come', async () => {
+test('nothing is shown or saved before students, criteria and marks have arrived, in whatever order', async () => {
   const school = serve({ 'Asha oral': 8 });
   const roster = later({ findResult: { ...fine, results } });
   let lost = true;

@@ -30,18 +30,18 @@ import { cellId, ORDERS, ordered, rosterFrom } from '../students';
 const BLUE = Tones.blue.icon;
 
 type PracticalGridProps = Record<'examId' | 'classId' | 'sectionId' | 'subjectId' | 'academicYearId', string> & {
-  /** The deadline has passed. */
+  /** Whether the deadline has passed. */
   locked: boolean;
-  /** It is known until when marks can be saved. */
+  /** Whether the deadline is known. No marks can be saved before that. */
   savable: boolean;
-  /** Both outlive a change of the selection. */
+  /** The screen keeps `order` and `editing`, so that they stay the same for another subject. */
   order: Order;
   onOrder: (order: Order) => void;
   editing: boolean;
   onEditing: (on: boolean) => void;
 };
 
-/** The students against the criteria of a subject, in one selection at a time. */
+/** The practical marks of a subject, with a row for each student and a column for each criterion. */
 export function PracticalGrid({
   locked,
   savable,
@@ -85,7 +85,7 @@ export function PracticalGrid({
       );
     },
     cycle: [],
-    // An emptied cell keeps its stored mark.
+    // For an emptied cell nothing is sent, so the server keeps the mark that it has.
     asSent: (text) => asWritten(text) || undefined,
   });
   const [send] = useSend(UPSERT_EVALUATION_MARKS, {
@@ -162,8 +162,8 @@ export function PracticalGrid({
                   column={criteriaId ?? ''}
                   label={criteriaName ?? ''}
                   editable={isOpen}
-                  most={amount(weightage)}
-                  above={`Marks cannot exceed ${weightage} for ${criteriaName}`}
+                  fullMark={amount(weightage)}
+                  tooHigh={`Marks cannot exceed ${weightage} for ${criteriaName}`}
                 />
               ),
             }))}

@@ -29,17 +29,17 @@ const STEPS = ['exam', 'class', 'section', 'subject'] as const satisfies readonl
 
 export const AddResultScreen = () => <AddResult />;
 
-/** The staff's stack draws no headers. */
+/** The same screen for staff. Their stack has no header, so the screen must keep clear of the status bar by itself. */
 export const StaffAddResultScreen = () => (
   <BelowStatusBar>
     <AddResult />
   </BelowStatusBar>
 );
 
-/** The way to the marks of one subject, in four steps. */
+/** Where teachers choose examination, class, section and subject, to enter marks on the next screen. */
 export function AddResult() {
   const { academicYearId } = useCurrentAcademicYear();
-  // An examination belongs to its year.
+  // Another academic year has other examinations, so the key empties all choices.
   return <Selection key={academicYearId} />;
 }
 
@@ -123,7 +123,7 @@ function Selection() {
   );
 }
 
-/** One choice beside its number, on a line that turns green as far as the choices go. */
+/** A field with its number at the left. The line from this number to the next one turns green when the field has a value. */
 function StepField({ number, field: { key, ...field } }: { number: number; field: FilterField }) {
   const { value } = field;
   const color = value ? TEACHER_GREEN : Colors.border;

@@ -12,7 +12,7 @@ import { StudentMarkEntry } from './StudentMarkEntry';
 type Names = Pick<ComponentProps<typeof StudentMarkEntry>, 'examName' | 'className' | 'sectionName' | 'subjectName'>;
 type Grid = Omit<ComponentProps<typeof StudentMarkEntry>, keyof Names>;
 
-/** The grid of the selection with which it was opened, in the active year. */
+/** The marks of the class section and subject in the address, in the current academic year. */
 export function MarkEntryScreen() {
   usePageTitle('Mark Entry');
   const parameters = useLocalSearchParams<Record<string, string>>();
@@ -29,13 +29,13 @@ export function MarkEntryScreen() {
   );
 }
 
-/** A link has the ids alone. They are called as where they are chosen, before anybody can enter a mark. */
+/** The grid for somebody who has opened a link. It contains only ids, so the names are loaded before any mark can be entered. */
 function LinkedGrid(grid: Grid) {
   const chosen = { exam: grid.examId, class: grid.classId, section: grid.sectionId, subject: grid.subjectId };
   const choices = useTeachingChoices('exam', chosen);
   const all = [choices.exam, choices.class, choices.section, choices.subject];
-  const lost = all.find((one) => one.error);
-  if (lost) return <ErrorScreen text={lost.error} onRetry={lost.onRetry} />;
+  const failed = all.find((one) => one.error);
+  if (failed) return <ErrorScreen text={failed.error} onRetry={failed.onRetry} />;
   if (all.some((one) => one.isLoading)) return <Waiting color={Colors.primary} />;
   return (
     <StudentMarkEntry

@@ -29,16 +29,24 @@ function serve(stored: Record<string, Stored>) {
         ...fine,
         settings: [
           {
-            ...{ subjectId: 'maths', subjectName: null, classLevel: state.classLevel },
-            ...{ ...fullMarks, writtenFullMark: 75, externalFullMark: 75 },
+            subjectId: 'maths',
+            subjectName: null,
+            classLevel: state.classLevel,
+            ...fullMarks,
+            writtenFullMark: 75,
+            externalFullMark: 75,
           },
         ],
       },
     }),
     ResultV2ExamSetting: () => ({
       resultV2ExamSetting: {
-        ...{ examId: 'e', isEnabled: true, isFinalExam: false, autoConvertTheoryMarks: false },
-        ...{ attendanceEvaluationIds: [], projectEvaluationIds: state.projects },
+        examId: 'e',
+        isEnabled: true,
+        isFinalExam: false,
+        autoConvertTheoryMarks: false,
+        attendanceEvaluationIds: [],
+        projectEvaluationIds: state.projects,
       },
     }),
     ResultV2Marks: () =>
@@ -84,7 +92,7 @@ const cell = (label: string) => screen.findByLabelText(label);
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('a component goes out with what the server has of the others, and leaves their typed marks', async () => {
+test('a save sends the marks of one tab with the stored ones of the others, and keeps what was typed there', async () => {
   const school = serve({ Asha: { attendanceMark: 4, projectMark: 12, writtenMark: 50 }, Bina: { attendanceMark: 2 } });
   const { asked } = await open(<Tabs />, school.answers);
   await fireEvent.changeText(await cell('Asha, Attendance'), '-3');
@@ -98,7 +106,7 @@ test('a component goes out with what the server has of the others, and leaves th
   await fireEvent.press(screen.getByText('to project'));
   await fireEvent.changeText(await cell('Chet, Project'), '15.5');
   await fireEvent.press(screen.getByText('to attendance'));
-  // Written marks were saved meanwhile, as on the other tab.
+  // Meanwhile another written mark was saved for Asha, such as on the "Written" tab.
   school.state.stored.Asha = { attendanceMark: 4, projectMark: '12', writtenMark: 66 };
 
   await press('Save Attendance Marks');
@@ -121,7 +129,7 @@ test('a component goes out with what the server has of the others, and leaves th
   await waitFor(() => expect(screen.getByLabelText('Bina, Absent').props.on).toBe(true));
 });
 
-test('who is absent since another component was saved loses a mark only after a question', async () => {
+test('the app asks before it deletes the mark of a student who was marked as absent on another tab', async () => {
   const school = serve({ Asha: { projectMark: 12, absent: true }, Bina: { projectMark: 9 } });
   const { asked } = await open(<Tabs />, school.answers);
   await cell('Asha, Attendance');
@@ -133,7 +141,7 @@ test('who is absent since another component was saved loses a mark only after a 
   expect(asked(SAVE)).toEqual([]);
 });
 
-test('a save whose answer was lost is no change by somebody else', async () => {
+test('marks whose save got no answer are not taken for a change by somebody else', async () => {
   const school = serve({ Asha: { attendanceMark: 4 } });
   school.state.lost = true;
   const { asked } = await open(<Tabs />, school.answers);
@@ -148,7 +156,7 @@ test('a save whose answer was lost is no change by somebody else', async () => {
   expect([said, asked(SAVE).length]).toEqual([[], 1]);
 });
 
-test('nothing is sent when the other components can not be read', async () => {
+test('nothing is sent when the marks of the other tabs can not be loaded', async () => {
   const school = serve({});
   const { asked } = await open(<Tabs />, school.answers);
   await fireEvent.changeText(await cell('Asha, Attendance'), '3');
@@ -158,7 +166,7 @@ test('nothing is sent when the other components can not be read', async () => {
   expect([asked(SAVE), (await cell('Asha, Attendance')).props.value]).toEqual([[], '3']);
 });
 
-test('secondary classes have names and full marks of their own, and what is converted is read alone', async () => {
+test('secondary classes have other names and full marks, and converted marks can not be typed', async () => {
   const school = serve({});
   Object.assign(school.state, { classLevel: 'secondary', projects: ['first'] });
   await open(<Tabs />, school.answers);

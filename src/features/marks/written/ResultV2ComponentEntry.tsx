@@ -30,7 +30,7 @@ import { components, type ResultV2ComponentKind } from './components';
 
 type Data = Received<ResultOf<typeof RESULT_V2_MARKS>>;
 const numberOf = (mark: string | number | null | undefined) => (mark == null ? null : amount(mark));
-/** What each student has in every component. */
+/** Gives a function that finds all marks of a student. */
 function marksIn(data: Data | undefined) {
   const found = new Map(data?.resultV2Marks.marks?.map((one) => [one.studentId, one]));
   return (studentId: string) => {
@@ -45,16 +45,18 @@ function marksIn(data: Data | undefined) {
 }
 type ResultV2ComponentEntryProps = Record<'examId' | 'classId' | 'sectionId' | 'subjectId' | 'subjectName', string> & {
   component: ResultV2ComponentKind;
-  /** In the order in which they are shown. */
+  /** The students, already sorted. */
   students: readonly Student[];
   rosterLoading: boolean;
   editable: boolean;
   head: ReactElement;
+  /** Whether the deadline is known. No marks can be saved before that. */
   savable: boolean;
+  /** False while the written marks are in front. What was typed here stays. */
   shown: boolean;
 };
 
-/** One component of an examination with Result V2. What was typed for the other one stays. */
+/** The marks for attendance or for projects, whichever `component` says. What was typed for the other one stays. */
 export function ResultV2ComponentEntry({
   component,
   examId,
@@ -96,7 +98,7 @@ export function ResultV2ComponentEntry({
   async function save() {
     if (!full || fullMark <= 0) return toast('error', 'Result V2 is not configured for this subject');
     if (!areMarks(register, students)) return;
-    // One switch counts for all components, and may have been set beside another one.
+    // An absence counts for all kinds of marks. A student who was marked as absent beside another kind may still have a mark of this one.
     const emptied = students.filter(({ studentId }) => {
       const before = stored(studentId);
       return register.markOf(cellId('absent', studentId)) === SET && before.absent && before[kind.mark] !== null;
@@ -109,7 +111,7 @@ export function ResultV2ComponentEntry({
       as: 'toast',
     };
     await roster.saveRegister([register], async (latest, arrived, [marks]) => {
-      // The other components go back as they were read just now.
+      // An entry has all marks of a student. Those of other kinds are sent as they were just loaded, so that they don't change.
       const now = marksIn(latest);
       const entries = students.map(({ studentId }) => {
         const mark = marks.get(cellId('mark', studentId));
@@ -164,8 +166,8 @@ export function ResultV2ComponentEntry({
                 student={student}
                 column="mark"
                 label={label}
-                most={fullMark}
-                above={`${label} marks cannot exceed ${fullMark}`}
+                fullMark={fullMark}
+                tooHigh={`${label} marks cannot exceed ${fullMark}`}
               />
             ),
           },
@@ -211,7 +213,7 @@ export function ResultV2ComponentEntry({
   );
 }
 
-/** The marks of one component, and who was absent. */
+/** The register of one component. It holds each student's mark and absence. */
 function useComponentRegister(
   component: ResultV2ComponentKind,
   room: Record<string, string>,

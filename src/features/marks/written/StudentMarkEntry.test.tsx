@@ -19,17 +19,19 @@ const full = nothing(
 );
 type Row = { studentId: string; theoryObtainMark: number; practicalObtainMark: number };
 
-/** A school that keeps the marks it is sent, unless a test has it misbehave. */
+/** A school that stores the marks it gets. A test can disturb it by changing `state`. */
 function serve() {
   const fine = { success: true, message: null };
   const state = {
     stored: { Zoya: [40, 10], Asha: [30, 20] } as Record<string, [number | null, number | null]>,
     deadline: null as string | null | Error,
+    /** Gives the theory mark that the school stores for a sent one, such as a rounded mark. */
     keep: (mark: number) => mark,
-    /** Whether the marks can be read, and from when on they can't. */
+    /** True while the marks can't be loaded. "after a save" makes it true with the next save. */
     unreadable: false as boolean | 'after a save',
-    /** How a save is answered; one that is refused or lost on the way there keeps nothing. */
+    /** The answer to a save. */
     answer: fine as { success: boolean; message: string | null } | Error,
+    /** Whether a save is lost on its way to the school, so that nothing is stored. */
     lost: false,
   };
   const answers: Parameters<typeof open>[1] = {
@@ -44,8 +46,11 @@ function serve() {
       if (state.unreadable === true) return new Error('Broken');
       const results = Object.entries(state.stored).map(([name, [theoryObtainMark, practicalObtainMark]], at) => ({
         ...row,
-        ...{ studentId: name, studentName: `${name} Rai`, rollNumber: String(at + 1) },
-        ...{ theoryObtainMark, practicalObtainMark },
+        studentId: name,
+        studentName: `${name} Rai`,
+        rollNumber: String(at + 1),
+        theoryObtainMark,
+        practicalObtainMark,
       }));
       return { findResult: { ...fine, results } };
     },
@@ -70,7 +75,7 @@ async function show(school: ReturnType<typeof serve>) {
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('marks stay with their students in any order, and all of them are sent', async () => {
+test('marks stay with their students in any order, and those of all students are sent', async () => {
   const school = serve();
   const { asked, client } = await show(school);
   await fireEvent.changeText(cell('Asha Rai, Internal'), '२०.०');
@@ -80,7 +85,7 @@ test('marks stay with their students in any order, and all of them are sent', as
   await screen.findByText('Theory marks cannot exceed 75');
   await fireEvent.changeText(cell('Zoya Rai, Internal'), '');
   await press('Name A-Z', 'radio');
-  // A colleague's mark arrives, as when the app comes back.
+  // A colleague's mark arrives with a reload, as when somebody comes back to the app.
   school.state.stored.Zoya = [50, 10];
   await client.refetchObservableQueries();
   await waitFor(() => expect(textOf('Zoya Rai, Theory')).toBe('50'));
@@ -105,7 +110,7 @@ test('marks stay with their students in any order, and all of them are sent', as
   screen.getByText('Saved');
 });
 
-test('a student who has left meanwhile keeps nobody else’s marks from being saved', async () => {
+test('when a student has left the class, the marks of the others can be saved at the second try', async () => {
   const school = serve();
   const { asked } = await show(school);
   await fireEvent.changeText(cell('Asha Rai, Theory'), '41');
@@ -120,7 +125,7 @@ test('a student who has left meanwhile keeps nobody else’s marks from being sa
   expect(asked(SAVE)[1]).toMatchObject({ input: { results: [{ studentId: 'Asha', theoryObtainMark: 41 }] } });
 });
 
-test('students without any mark are saved with 0 only after a question', async () => {
+test('the app asks before it saves 0 for students without any mark', async () => {
   const school = serve();
   for (const name of ['Bina', 'Chet']) school.state.stored[name] = [null, null];
   const { asked } = await show(school);
@@ -131,7 +136,7 @@ test('students without any mark are saved with 0 only after a question', async (
   expect([asked(SAVE), textOf('Bina Rai, Theory')]).toEqual([[], '41']);
 });
 
-test('marks of 0 that got lost on the way are not taken for saved where there were none', async () => {
+test('a save of zeros that never reached the school does not count as made, though students without marks also read 0', async () => {
   const school = serve();
   school.state.stored = { Zoya: [null, null], Asha: [null, null] };
   await show(school);
@@ -178,7 +183,7 @@ test.each([
   ['end of Magh 2083', 'end of Magh 2083'],
   ['20831115', '20831115'],
   ['2083-1-5', 'January 5, 2083 at 05:45 AM'],
-])('the deadline %s locks nobody out, and reads %s', async (deadline, text) => {
+])('the deadline %s is shown as %s and locks nobody out', async (deadline, text) => {
   const school = serve();
   school.state.deadline = deadline;
   await show(school);
@@ -186,7 +191,7 @@ test.each([
   expect(cell('Asha Rai, Theory').props.editable).toBe(true);
 });
 
-test('no mark is saved before it is known until when, nor afterwards', async () => {
+test('marks can not be saved while the deadline is unknown, nor after it', async () => {
   const school = serve();
   school.state.deadline = new Error('Broken');
   await show(school);

@@ -45,7 +45,7 @@ export function StudentMarkEntry({
   resultV2Enabled,
 }: StudentMarkEntryProps) {
   const [tab, setTab] = useState<Tab>('written');
-  // The components are asked for when one of them is opened first.
+  // The tab for attendance or projects that was opened last. Until one is opened, the marks of both are not loaded.
   const [component, setComponent] = useState<Exclude<Tab, 'written'>>();
   const [order, setOrder] = useState<Order>('roll');
   const deadline = useDeadline(examId);

@@ -37,18 +37,18 @@ type Data = Received<ResultOf<typeof FIND_RESULT>>;
 type Input = VariablesOf<typeof FIND_RESULT>['input'];
 type WrittenMarksProps = {
   input: Input;
-  /** Whose answer holds the stored marks. */
+  /** The question for the stored marks, and its answer. */
   roster: ReturnType<typeof useRoster<Data, { input: Input }>>;
   students: readonly Student[];
   head: ReactElement;
   editable: boolean;
-  /** Whether it is known until when marks can be saved. */
+  /** Whether the deadline is known. No marks can be saved before that. */
   savable: boolean;
-  /** False while another kind of marks is in front. What was typed stays. */
+  /** False while another tab is in front. What was typed here stays. */
   shown: boolean;
 };
 
-/** Theory and internal marks, or the one value of a subject without marks. */
+/** The grid for theory and internal marks, or for a single value in subjects without marks. */
 export function WrittenMarks({ input, roster, students, head, editable, savable, shown }: WrittenMarksProps) {
   const { academicYearId, examId, classId, sectionId, subjectId } = input;
   const asked = useAsk({
@@ -58,6 +58,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     whole: true,
   });
   const full = asked.data?.getFullMarksForASubject.marks;
+  // A missing mark reads 0, and is saved as 0. A missing single value stays empty.
   const none = full && isGradable(full) ? '0' : '';
   const register = useRegister({
     owner: useAuth().userDetails?.id,
@@ -65,23 +66,22 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     data: full ? roster.data : undefined,
     read: ({ findResult }) => (full ? cellsIn(findResult.results, full) : []),
     cycle: [],
-    // A mark that was never given is 0.
     none,
     asSent: (text) => asWritten(text) || none,
   });
   const results = roster.data?.findResult.results ?? [];
   const [send] = useSend(CREATE_OR_UPDATE_RESULT);
 
-  /** Typed texts become the numbers as which they are sent: an empty one reads 0 then. */
-  function settle() {
+  /** Shows typed marks as they will be sent: "7,5" becomes "7.5", and an emptied cell 0. */
+  const tidy = useEffectEvent(() => {
     const { marks } = register.saving();
     for (const id of register.touched()) register.mark(id, marks.get(id) ?? '');
-  }
-  const leave = useEffectEvent(settle);
+  });
   useEffect(() => {
-    if (!shown) leave();
+    if (!shown) tidy();
   }, [shown]);
 
+  /** Loads the stored marks again. Undefined if that fails. */
   const read = () =>
     roster.refetch().then(
       ({ data }) => data,
@@ -113,12 +113,12 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
         { input: { examId, classId, sectionId, subjectId, results: rows } },
         { refresh: 'none', words: { refused: ['Error', 'Failed to save results'], as: 'toast' }, arrived },
       );
-      // A student who has left the class may be why: then the next try must go without.
+      // The school may have refused because a student has left the class. With a fresh list the next try leaves that student out.
       if (!answer) return void read();
       const latest = await read();
       if (latest && !areSubmittedResultsPersisted(rows, latest.findResult.results)) {
         toast('error', 'Error', UNVERIFIED);
-        // What the server has made of the marks shows, and the typed ones can be brought back.
+        // From now on the grid shows the marks that the server has stored instead. "Bring back" restores the typed ones.
         register.saving().isOvertaken(latest);
         return false;
       }
@@ -192,14 +192,14 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
               {...value}
               student={student}
               placeholder="Value"
-              most={amount(full.theoryFullMark)}
-              above={`Value cannot exceed ${full.theoryFullMark}`}
+              fullMark={amount(full.theoryFullMark)}
+              tooHigh={`Value cannot exceed ${full.theoryFullMark}`}
             />
           ),
       },
     ];
   }
-  /** `word` is what the messages call it. */
+  /** `word` is the name of the mark in messages. It differs from the title for internal marks, which messages call practical ones. */
   const column = (id: string, title: string, word: string, fullMark: SubjectFullMarks['theoryFullMark']) => ({
     id,
     title,
@@ -211,8 +211,8 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
         student={student}
         column={id}
         label={title}
-        most={amount(fullMark)}
-        above={`${word} marks cannot exceed ${fullMark}`}
+        fullMark={amount(fullMark)}
+        tooHigh={`${word} marks cannot exceed ${fullMark}`}
       />
     ),
   });

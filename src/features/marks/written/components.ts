@@ -1,8 +1,8 @@
-// The two marks that Result V2 has beside the written one.
+// In an examination with Result V2 each subject has a mark for attendance and one for projects, besides the written marks.
 import ClipboardCheck from 'lucide-react-native/icons/clipboard-check';
 import FolderKanban from 'lucide-react-native/icons/folder-kanban';
 
-/** Secondary classes have other names and other full marks for the same two. */
+/** `basic` and `secondary` have the name of the mark in such classes, and the field with its full mark. */
 export const components = {
   attendance: {
     mark: 'attendanceMark',

@@ -1,4 +1,4 @@
-// The written marks of one subject: as they are read, checked, sent and found again.
+// Reads and checks the written marks of one subject, builds what is sent, and tells whether the server has stored that.
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import type { CREATE_OR_UPDATE_RESULT, FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
 import { amount } from '@/core/money';
@@ -12,12 +12,12 @@ export type SubjectFullMarks = Answer<
 >;
 type ResultRow = VariablesOf<typeof CREATE_OR_UPDATE_RESULT>['input']['results'][number];
 
-/** A subject without marks has one value for each student, a letter or a number. */
+/** Whether a subject has theory and internal marks. In any other subject a student gets a single value, which is a letter or a number. */
 export const isGradable = (full: SubjectFullMarks) => full.isGradable !== false;
 export const hasInternal = (full: SubjectFullMarks) => amount(full.practicalFullMark) > 0;
 export const entryTypeOf = ({ entryType }: SubjectFullMarks) => entryType?.toUpperCase();
 
-/** The cells of a grid: a student's theory and internal marks, or the value. */
+/** The stored text of each cell: of the theory and internal marks, or of the single value. It is null for a mark that was never given. */
 export const cellsIn = (results: readonly SavedResultRow[] | null, full: SubjectFullMarks) =>
   (results ?? []).flatMap(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {
     const cell = (column: string, mark: string | number | null) =>
@@ -27,13 +27,14 @@ export const cellsIn = (results: readonly SavedResultRow[] | null, full: Subject
     return hasInternal(full) ? [theory, cell('internal', practicalObtainMark)] : [theory];
   });
 
-/** Whether the student has ever been marked. */
+/** Whether the student has any mark yet. */
 export const isMarked = (row: SavedResultRow) =>
   row.theoryObtainMark !== null || row.practicalObtainMark !== null || Boolean(row.nonGradableValue);
 
+/** What stands in the cells of one student. Cells that the subject doesn't have are empty texts. */
 export type Texts = { studentId: string; theory: string; internal: string; value: string };
 
-/** Why marks can't be saved; nothing when they can. */
+/** Why the marks can't be saved; undefined if they can. */
 export function obstacle(students: readonly Texts[], full: SubjectFullMarks) {
   const most = amount(full.theoryFullMark);
   if (!isGradable(full)) {
@@ -63,13 +64,13 @@ export const buildResultSubmissionRows = (
       subjectId,
       theoryObtainMark,
       practicalObtainMark,
-      // To a computer 12.1 and 7.2 are 19.299999999999997.
+      // Rounded, since a computer adds 12.1 and 7.2 up to 19.299999999999997.
       totalObtainMark: Number((theoryObtainMark + practicalObtainMark).toFixed(6)),
       nonGradableValue: isGradable(full) ? null : value.trim(),
     };
   });
 
-/** Whether the server holds exactly what was sent. It may have more students; their totals are its own business. */
+/** Whether the server has exactly the marks that were sent. It may have further students. Totals are not compared. */
 export function areSubmittedResultsPersisted(sent: readonly ResultRow[], results: readonly SavedResultRow[] | null) {
   const found = new Map(results?.map((row) => [row.studentId, row]));
   return sent.every(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {

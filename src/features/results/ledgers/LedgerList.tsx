@@ -22,7 +22,7 @@ type Order<Row> = { key: string; label: string; spoken?: string; compare: (one: 
 const byName = (one: { studentName: string | null }, other: { studentName: string | null }) =>
   (one.studentName ?? '').localeCompare(other.studentName ?? '');
 
-/** How a ledger can be sorted: by the roll number, which each reads in its own way, or by name. */
+/** The ways to sort a ledger: by roll number or by name. `rollNumber` reads the number, since the ledgers read "12A" in different ways. */
 export const ordersBy = <Row extends { rollNumber: string | null; studentName: string | null }>(
   rollNumber: (text: string) => number,
 ): readonly Order<Row>[] => {
@@ -39,19 +39,19 @@ type LedgerListProps<Row> = {
   reload: () => Promise<unknown>;
   orders: readonly Order<Row>[];
   sortTitle: string;
-  /** Above everything. */
+  /** Shown at the top. */
   filters: ReactNode;
-  /** What the PDF is about, after the academic year. */
+  /** The parts of the PDF's subtitle after the academic year, such as "Exam: Finals". */
   about: readonly string[];
   pdf: Pick<ResultLedgerPdfRequest, 'title' | 'headers' | 'fileName'> & {
     cells: (row: Row) => ResultLedgerPdfRequest['rows'][number];
   };
-  /** In place of the students. */
+  /** Shown when there are no students. */
   empty: ReactElement | null;
   renderStudent: (row: Row, index: number) => ReactElement;
 };
 
-/** A teacher's ledger: what was chosen, the PDF, the order, and then the students. */
+/** A teacher's ledger: filters, a button for the PDF, the choice of the order, and the students. */
 export function LedgerList<Row extends { studentId: string | null }>({
   list,
   reload,

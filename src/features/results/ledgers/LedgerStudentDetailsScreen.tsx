@@ -34,17 +34,17 @@ type LedgerStudentDetailsProps = {
   studentId?: string;
   examId?: string;
   academicYearId?: string;
-  /** Asks for one subject alone, which the three ids below name, and shows no totals. */
+  /** Shows a single subject, which the three ids below name, and no totals. */
   subjectMode?: boolean;
   classId?: string;
   sectionId?: string;
   subjectId?: string;
   query?: TypedDocumentNode<Record<string, Envelope>, never>;
-  /** Where the ledger stands in the answer. */
+  /** The field of the answer that has the ledger. */
   queryKey?: string;
 };
 
-/** What one student has got in an examination, as the school reads it. */
+/** A student's result in one examination, for teachers and principals. */
 export function LedgerStudentDetailsScreen({
   studentId = '',
   examId = '',
@@ -123,7 +123,7 @@ function Ledger({ ledger, subjectMode }: { ledger: ResultLedgerRow; subjectMode:
   );
 }
 
-/** Here "NG" is a grade like any unknown one. */
+/** On this screen "NG" (not graded) has the colour of an unknown grade. */
 const gradeColor = (grade: string | null | undefined) => ledgerGradeColor(grade === 'NG' ? '' : grade);
 
 function SubjectCard({ subject }: { subject: SubjectResult }) {

@@ -41,7 +41,7 @@ const look: ExamLook = {
   empty: { icon: Award, title: 'No Examinations', text: 'No examinations found for the selected academic year.' },
 };
 
-/** The principal's way from an examination to a class and to one student. */
+/** Where principals choose an examination and then see its students, whom they can filter by class and section. */
 export function PrincipalResultLedger() {
   const { asked, exams } = usePrincipalExams();
   const [examId, setExamId] = useState('');

@@ -30,7 +30,7 @@ export type ClassTeacherAssignment = NonNullable<
 type Answer = NonNullable<ResultOf<typeof RESULT_LEDGER_TEACHER_SUMMARY>['resultLedgerTeacherSummary']>;
 type Student = NonNullable<Answer['students']>[number];
 
-/** "12A" is 12, "B2" is none. */
+/** In this ledger the roll number "12A" counts as 12. One without a number at its beginning, such as "B2", comes first. */
 const ORDERS = ordersBy<Student>((text) => Number.parseInt(text, 10));
 
 const pdf = {
@@ -49,7 +49,7 @@ const pdf = {
   fileName: 'class-result-ledger.pdf',
 };
 
-/** The grade sheet of a class teacher: the whole class in one examination. */
+/** The grade sheet of a class teacher, with the results of the whole class in one examination. */
 export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignment }) {
   const { classId, className, sectionName } = assignment;
   const { primary } = useScreenColors();
@@ -112,7 +112,7 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
 
 type StudentListItemProps = { student: Student; index: number };
 
-/** A student of the sheet, who opens into the marks of each subject. */
+/** A student of the grade sheet. A press unfolds the marks of each subject. */
 export const StudentListItem = memo(function StudentListItem({ student, index }: StudentListItemProps) {
   const { studentName, rank, rollNumber, totalGrade, subjects } = student;
   const roll = `Roll: ${rollNumber ?? ''}`;

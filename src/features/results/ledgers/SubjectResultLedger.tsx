@@ -26,7 +26,7 @@ const LEVELS = ['exam', 'class', 'section', 'subject'] as const;
 type Answer = NonNullable<ResultOf<typeof RESULT_LEDGER_TEACHER_SUBJECT_SUMMARY>['resultLedgerTeacherSubjectSummary']>;
 type SubjectLedgerRow = NonNullable<Answer['students']>[number];
 
-/** A roll number such as "12A" is none. */
+/** In this ledger a roll number that isn't only digits, such as "12A", comes first. */
 const ORDERS = ordersBy<SubjectLedgerRow>(Number);
 
 const GRADE_COLORS: Record<string, string> = {
@@ -56,7 +56,7 @@ const pdf = {
   fileName: 'subject-result-ledger.pdf',
 };
 
-/** What a class section has got in one of the teacher's subjects. */
+/** The results of a class section in one of the teacher's subjects. */
 export function SubjectResultLedger() {
   const { academicYearId } = useCurrentAcademicYear();
   const { values, field, select } = useCascade(LEVELS);
@@ -74,7 +74,7 @@ export function SubjectResultLedger() {
   });
 
   const isChoosing = LEVELS.some((level) => choices[level].isLoading);
-  // The field says it.
+  // A filter that could not be loaded says so itself. Then the place of the students stays empty.
   const isFailed = LEVELS.some((level) => choices[level].error);
   const hint = isReady
     ? list.data?.resultLedgerTeacherSubjectSummary.message || 'No results found for this subject.'
@@ -99,7 +99,7 @@ export function SubjectResultLedger() {
             field('exam', {
               placeholder: 'Select exam',
               ...choice,
-              // The first exam stands without having been chosen: choosing it changes nothing.
+              // The first exam is shown without having been chosen. Choosing it must not empty the fields below.
               onSelect: (value) => value !== examId && select('exam', value),
             }),
             field('class', { placeholder: 'Select assigned class', ...choices.class }),

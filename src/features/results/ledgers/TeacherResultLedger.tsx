@@ -16,11 +16,11 @@ const TABS = [
   ['ledger', 'Subject Ledger'],
 ] as const;
 
-/** Each ledger has a colour of its own. */
+/** The colours of the grade sheet (indigo) and of the subject ledger (sky). */
 const INDIGO = { ...RoleColors.Teacher, primary: Vivid.indigo };
 const SKY = { ...RoleColors.Teacher, primary: Tones.sky.icon };
 
-/** The results that a teacher may read: of the own class, for whoever leads one, and of the own subjects. */
+/** The results that a teacher may read: of the own subjects, and for a class teacher also the grade sheet of the class. */
 export function TeacherResultLedger() {
   const { academicYearId, loading } = useCurrentAcademicYear();
   const asked = useAsk({
@@ -31,7 +31,7 @@ export function TeacherResultLedger() {
     whole: true,
   });
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('grade-sheet');
-  // Once it is known what the teacher may read, no later request takes the choices off the screen.
+  // The academic year for which the teacher's class has been asked for. Later reloads don't replace the screen by a spinner.
   const [knownFor, setKnownFor] = useState('');
   if (academicYearId && !asked.loading && knownFor !== academicYearId) {
     setKnownFor(academicYearId);

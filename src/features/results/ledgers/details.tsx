@@ -1,4 +1,4 @@
-// The ways to one student's ledger.
+// The screens that principals and teachers open for one student's ledger.
 import { useLocalSearchParams } from 'expo-router';
 import { RESULT_LEDGER_PRINCIPAL_DETAIL } from '@/api/principal';
 import { RESULT_LEDGER_TEACHER_SUBJECT_DETAIL } from '@/api/teacher';
@@ -7,7 +7,7 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { Words } from '@/ui/Words';
 import { LedgerStudentDetailsScreen } from './LedgerStudentDetailsScreen';
 
-/** Given twice in an address, a parameter is a list. */
+/** The value of a parameter in the address. If the address has it twice, it is a list, and the first value counts. */
 const first = (value: string | string[] | undefined) => [value].flat()[0];
 
 export function PrincipalResultDetailsScreen() {

@@ -58,7 +58,7 @@ const sheet = {
   },
 };
 
-test('the printed grade sheet has every student of the class, or is not made', async () => {
+test('the PDF of the grade sheet has every student of the class, or is not made', async () => {
   isLost = true;
   const { asked } = await open(<TeacherResultLedger />, sheet);
   await screen.findByText('Student 60');
@@ -83,14 +83,16 @@ test('the printed grade sheet has every student of the class, or is not made', a
   const rows = [...html.matchAll(/<tr><td>.*?<\/tr>/g)].map(([row]) => row.replace(/<\/?t[rd]>/g, '|'));
   expect([rows.length, ...rows.slice(0, 4)]).toEqual([
     60,
-    ...['||1||||Student 1||45.5||A||4.0||85.50%||||', '||2A||||Student 60||45.5||A||4.0||85.50%||||'],
-    ...['||2||||Student 2||45.5||A||4.0||85.50%||||', '||3||||O&#039;Neil &lt;b&gt;||45.5||A||4.0||85.50%||||'],
+    '||1||||Student 1||45.5||A||4.0||85.50%||||',
+    '||2A||||Student 60||45.5||A||4.0||85.50%||||',
+    '||2||||Student 2||45.5||A||4.0||85.50%||||',
+    '||3||||O&#039;Neil &lt;b&gt;||45.5||A||4.0||85.50%||||',
   ]);
   expect(html).toContain('<h1>Tom &amp; Jerry</h1>');
   expect(html).toContain('Academic Year: 2083 | Exam: First Term | Class: Class 8 | Section: A');
 });
 
-test('who leads no class reads the subject ledger alone, and who may lead one is told so', async () => {
+test('a teacher without a class sees only the subject ledger, and is told if the class could not be loaded', async () => {
   const rest = {
     GetTeacherAssignedClasses: () => ({ getTeacherAssignedClasses: { ...fine, classes: [] } }),
     GetExamsByYear: sheet.GetExamsByYear,

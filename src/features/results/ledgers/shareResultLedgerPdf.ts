@@ -13,7 +13,7 @@ export type ResultLedgerPdfRequest = {
 };
 
 const SIGNS: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#039;' };
-/** The text that shows a value in a page as it is. */
+/** Writes a value into HTML. "<b>" becomes "&lt;b&gt;", so that it is shown as text. */
 export const escapeHtml = (value: Cell) => String(value ?? '').replace(/[&<>"']/g, (sign) => SIGNS[sign]);
 
 const STYLE = `
@@ -32,8 +32,8 @@ const STYLE = `
 const row = (tag: 'th' | 'td', cells: readonly Cell[]) =>
   `<tr>${cells.map((cell) => `<${tag}>${escapeHtml(cell)}</${tag}>`).join('')}</tr>`;
 
-/** A ledger as a page to print. */
-const written = ({ schoolName, title, subtitle, headers, rows }: ResultLedgerPdfRequest) => `<!doctype html>
+/** The HTML page that becomes the PDF. */
+const pageOf = ({ schoolName, title, subtitle, headers, rows }: ResultLedgerPdfRequest) => `<!doctype html>
 <html>
 <head><meta charset="utf-8"><style>${STYLE}</style></head>
 <body>
@@ -49,4 +49,4 @@ const written = ({ schoolName, title, subtitle, headers, rows }: ResultLedgerPdf
 
 /** Makes a PDF of a ledger and offers it for sharing. Fails when it can't be made or shared. */
 export const shareResultLedgerPdf = (request: ResultLedgerPdfRequest) =>
-  sharePdf(written(request), request.fileName, signInEnds());
+  sharePdf(pageOf(request), request.fileName, signInEnds());

@@ -1,4 +1,4 @@
-// What the ledgers of principals and teachers have in common: pages of students, and how one of them is shown.
+// What the ledgers of principals and teachers share: how students are loaded page by page, and how one of them is shown.
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Column, Line } from '@/ui/Card';
@@ -9,7 +9,7 @@ import { type Amount, isAbove0 } from '../formats';
 
 const SIZE = 50;
 
-/** For `usePagedList`. */
+/** The options of `usePagedList` that are the same for all ledgers. */
 export const inPages = {
   size: SIZE,
   page: (page: number) => ({ page, limit: SIZE }),
@@ -23,11 +23,11 @@ type StudentLineProps = {
   rank?: Amount;
   grade: string | null;
   gradeColor: string;
-  /** Two hex digits of opacity for the ground of the grade. */
+  /** The opacity of the colour behind the grade, as two hex digits. */
   alpha?: string;
-  /** Before the grade. */
+  /** Shown before the grade. */
   children?: ReactNode;
-  /** After it. */
+  /** Shown after the grade. */
   end?: ReactNode;
 };
 

@@ -3,7 +3,7 @@ import { GET_EXAMS_BY_YEAR } from '@/api/teacher';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain, useAsk } from '@/data/ask';
 
-/** The examinations of the year, of one class or of all. The first one stands until another one is chosen. */
+/** The examinations of the academic year, for one class or for all, and the one that is shown. Until one is chosen, that is the first. */
 export function useExamOfYear(chosen: string, classId?: string) {
   const { academicYearId, ...year } = useCurrentAcademicYear();
   const asked = useAsk({
@@ -13,7 +13,7 @@ export function useExamOfYear(chosen: string, classId?: string) {
     whole: true,
   });
   const exams = asked.data?.findExamsByYear.exams ?? [];
-  // A longer list, which may come at any time, doesn't lead away from the exam on display.
+  // The exam on the screen stays there when a reload brings a list that begins with another one.
   const [shown, show] = useState<string | null>('');
   const known = (examId: string | null) => exams.find((one) => one.examId === examId);
   const exam = known(chosen) ?? known(shown) ?? exams[0];
@@ -23,7 +23,7 @@ export function useExamOfYear(chosen: string, classId?: string) {
   return {
     examId: exam?.examId ?? '',
     examName: exam?.examName || 'Exam',
-    /** Of the field to choose one. */
+    /** The properties of the field in which an examination is chosen. */
     choice: {
       value: exam?.examId,
       items: exams.map((one) => ({ label: one.examName, value: one.examId ?? '' })),

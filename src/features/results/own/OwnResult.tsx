@@ -25,27 +25,27 @@ const GPA = textIcon('GPA');
 
 type OwnResultProps = {
   examId: string;
-  /** The list that leads to the result, and calls the examination by its name. */
+  /** The examinations of the student. The title of the screen, which is the name of the examination, comes from here. */
   exams: Asked<readonly ExaminationSummary[] | null | undefined>;
   subtitle: string;
   asked: Answer;
   /** Why the school keeps the result back; see `useWithheld`. */
   withheld: string | undefined;
   row: ResultLedgerRow | undefined;
-  /** Result V2 knows one rank alone. */
+  /** With Result V2 there is a single rank. Other results have one in the section and one in the class. */
   isV2: boolean;
-  /** Of the grade point average. */
   gpaColor: string;
   icons: { withheld: Icon; none: Icon };
+  /** The text when there is no result. */
   none: string;
-  /** Below a failure and a result that is kept back. */
+  /** A button to leave the screen. It is shown below a failure, and when the school keeps the result back. */
   wayOut?: ReactNode;
-  /** The subjects in their order. */
+  /** The subjects, already sorted. */
   subjects: readonly SubjectResult[];
   renderSubject: (subject: SubjectResult) => ReactNode;
 };
 
-/** One result, or why there is none. */
+/** A student's result in one examination, or the reason why there is none. */
 export function OwnResult({
   examId,
   exams,
@@ -59,7 +59,7 @@ export function OwnResult({
   ...result
 }: OwnResultProps) {
   const title = exams.data?.find((one) => one.examinationId === examId)?.examinationName;
-  // A long title would move the result.
+  // The result waits a moment for the title: if a title of two lines came later, it would push the result down.
   const isNamed = useInTime(!exams.loading || exams.data !== undefined);
   return (
     <View style={{ flex: 1 }}>

@@ -7,7 +7,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/data/ask';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors } from '@/ui/tokens';
-import { type Amount, getGradeColor } from '../formats';
+import { type Amount, parentGradeColor } from '../formats';
 import { byOrderAndName, fromResultV2, type ResultV2SubjectResult } from '../records';
 import { OwnResult } from './OwnResult';
 import { type MarkLine, SubjectCard, theoryAndPractical } from './SubjectCard';
@@ -15,7 +15,7 @@ import { useWithheld } from './useWithheld';
 
 const { light } = RoleColors.Parent;
 
-/** What one child has got in an examination. */
+/** The result of one child in an examination, for parents. */
 export function ParentResultDetail() {
   const { id = '', resultV2Enabled, ...named } = useLocalSearchParams<Record<string, string>>();
   const isV2 = resultV2Enabled === 'true';
@@ -65,7 +65,7 @@ export function ParentResultDetail() {
           key={subject.subjectId}
           subject={subject}
           lines={isV2 ? components(subject) : theoryAndPractical(subject)}
-          gradeColor={getGradeColor}
+          gradeColor={parentGradeColor}
           alpha="1A"
           light={light}
         />
@@ -77,7 +77,7 @@ export function ParentResultDetail() {
 const orDash = (...values: Amount[]) => String(values.find((value) => value != null) ?? '-');
 const fullMark = (value: Amount) => [value != null && `FM: ${value}`];
 
-/** What a Result V2 mark consists of, as the school entered it. */
+/** The parts of a subject's mark in Result V2. */
 const components = (one: ResultV2SubjectResult): MarkLine[] => [
   { label: 'Attendance', mark: orDash(one.attendanceMark) },
   { label: 'Project / Practical', mark: orDash(one.projectMark) },

@@ -16,7 +16,7 @@ import { useWithheld } from './useWithheld';
 
 const CHART = textIcon('📊');
 
-/** What the signed-in student has got in one examination. */
+/** The result of the signed-in student in one examination. */
 export function StudentResultDetail() {
   const { id = '', resultV2Enabled } = useLocalSearchParams<Record<string, string>>();
   const isV2 = resultV2Enabled === 'true';

@@ -6,7 +6,7 @@ import { Words } from '@/ui/Words';
 import { type Amount, added, fixed, isAbove0 } from '../formats';
 import type { SubjectResult } from '../records';
 
-/** One part of a subject's mark; false where there is none. A grade point that the school never sends is left out. */
+/** A part of a subject's mark, such as the theory; false if the subject has no such part. Without `point` no grade point is shown. */
 export type MarkLine =
   false | { label: string; chips?: readonly (string | false)[]; mark: string; grade?: string | null; point?: Amount };
 
@@ -15,7 +15,7 @@ const creditHours = (hours: Amount, decimals = 2) => isAbove0(hours) && `CH: ${f
 const part = (label: string, mark: Amount, grade: string | null | undefined, point: Amount, hours: Amount): MarkLine =>
   isAbove0(mark) && { label, chips: [creditHours(hours)], mark: fixed(mark, 2, ''), grade, point };
 
-/** The marks that most results consist of. */
+/** The parts of a subject's mark in most results. */
 export const theoryAndPractical = (one: SubjectResult) => [
   part('Theory', one.theoryObtainMark, one.theoryGrade, one.theoryGradePoint, one.theoryCreditHour),
   part('Practical', one.practicalObtainMark, one.practicalGrade, one.practicalGradePoint, one.practicalCreditHour),
@@ -25,13 +25,13 @@ type SubjectCardProps = {
   subject: SubjectResult;
   lines: readonly MarkLine[];
   gradeColor: (grade: string | null | undefined) => string;
-  /** Two hex digits of opacity for the ground of the grade. */
+  /** The opacity of the colour behind the grade, as two hex digits. */
   alpha: string;
-  /** Behind the total. */
+  /** The colour behind the total. */
   light: string;
 };
 
-/** What a student has in one subject: its parts, and their total. */
+/** A student's marks in one subject: each part, and the total. */
 export function SubjectCard({ subject, lines, gradeColor, alpha, light }: SubjectCardProps) {
   const { totalGrade, weightedGradePoint } = subject;
   const color = gradeColor(totalGrade);

@@ -62,7 +62,7 @@ const exam = (examinationId: string, examinationName: string) => ({
   resultV2Enabled: false,
 });
 
-test('a result that is kept back leaves the screen and the phone, and no lost connection brings it back', async () => {
+test('a result that the school keeps back is removed from the screen and the phone, and stays away without a connection', async () => {
   mockParams = { id: 'e' };
   let answer: object | Error = { success: true, message: null, ledger: row('Maya', 512.5) };
   const { client } = await open(<StudentResultDetail />, {
@@ -86,15 +86,15 @@ test('a result that is kept back leaves the screen and the phone, and no lost co
   answer = { success: true, message: null, ledger: row('Maya', 500) };
   await reload();
   await screen.findByText('500.00');
-  // An older result says that it may be old.
+  // After a failed reload the result stays, and a message says why it may be old.
   answer = new TypeError();
   await reload();
   await screen.findByText(/^No connection/);
   screen.getByText('500.00');
 });
 
-test('a parent reads the row of the own child, or that there is none', async () => {
-  // Whatever a link calls them.
+test('a parent sees only the result of the own child, or that there is none', async () => {
+  // The wrong names in this address are not shown.
   mockParams = { id: 'e', examName: 'Finals', studentId: 'Bina', studentName: 'Anu Rai' };
   const rows = [row('Anu', 1), row('Bina', 2)];
   const children = ['Anu', 'Bina', 'Chet'].map((name) => ({
@@ -128,7 +128,7 @@ test('a parent reads the row of the own child, or that there is none', async () 
   await screen.findByText("Chet Rai's result for this examination is not available yet.");
 });
 
-test('without a child or a year nothing reads as a missing result that was never asked for', async () => {
+test('when the children or the years can not be loaded, the screen says that, and not that there is no result', async () => {
   mockParams = { id: 'e' };
   const { unmount } = await open(<ParentResultDetail />, {
     GetStudentDetailsByParent: () => new Error('No children now'),

@@ -5,8 +5,8 @@ import { type Answer, refusal } from '@/data/ask';
 type Verdict = { success?: boolean | null; message?: string | null };
 
 /**
- * What the school says while it keeps a result back, which may be an empty text. It stands until the result itself has come, and
- * what the phone knows of an earlier one is forgotten.
+ * Gives the school's message when it keeps a result back, which may be an empty text, and undefined when it doesn't. The message stays
+ * until the result has arrived, also while there is no connection. An earlier result is removed from the phone's memory.
  */
 export function useWithheld(asked: Answer, field: string, answer: Verdict | undefined) {
   const client = useApolloClient();
