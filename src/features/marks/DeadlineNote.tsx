@@ -49,7 +49,7 @@ type DeadlineNoteProps = {
   deadline: Deadline;
   /** Gives the lines of the note. `date` is the deadline as people read it. */
   words: (date: string, passed: boolean) => readonly string[];
-  /** The parts of an English date besides the year. It is shown for deadlines outside the years of the app's Nepali calendar. */
+  /** What an English date has besides the year. Dates that the app's Nepali calendar doesn't contain are written in English. */
   english: Intl.DateTimeFormatOptions;
 };
 

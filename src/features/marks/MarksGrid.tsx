@@ -142,7 +142,7 @@ export function MarksGrid({
   );
 }
 
-/** How far a wide grid has been scrolled sideways. What stays in place follows this number. */
+/** How far a wide grid has been scrolled sideways. The names are moved by the same distance, so that they stay in place. */
 const Scrolled = createContext(new Animated.Value(0));
 
 const ROLL = 34;

@@ -63,7 +63,7 @@ export function MarkCell({
     toast('error', tooHigh, joinParts([fullName(student), register.markOf(id)], ': '));
   }
   /** Tab leads to the next mark and skips the switch for absence, where a typed mark would get lost. Shift and Tab still lead there. */
-  function hear(event: TextInputKeyPressEvent) {
+  function onKey(event: TextInputKeyPressEvent) {
     const { key, shiftKey } = event.nativeEvent as { key: string; shiftKey?: boolean };
     if (key === 'Tab' && !shiftKey && inputs.leave(id)) event.preventDefault();
   }
@@ -86,7 +86,7 @@ export function MarkCell({
       returnKeyType="next"
       submitBehavior="submit"
       onSubmitEditing={() => inputs.leave(id)}
-      onKeyPress={hear}
+      onKeyPress={onKey}
       onFocus={() => inputs.enter(id)}
       frame={{
         minHeight: 44,

@@ -3,7 +3,7 @@ import { type Order, sortStudents } from '@/common/people/students';
 
 /** The id of a student's cell in one column, such as "theory 123". The register stores each mark under the id of its cell. */
 export const cellId = (column: string, studentId: string) => `${column} ${studentId}`;
-/** The text that the register holds for a switch that is on, such as "Absent". For a switch that is off it holds an empty text. */
+/** The text in the register for a switch that is on, such as the one for absence. A switch that is off has an empty text. */
 export const SET = 'yes';
 
 export const ORDERS: readonly { value: Order; label: string }[] = [

@@ -47,7 +47,7 @@ test('every list colours grades by its own rule', () => {
   const rules = { studentGradeColor, parentGradeColor, reportGradeColor, ledgerGradeColor };
   expect(Object.fromEntries(Object.entries(rules).map(([name, rule]) => [name, grades.map(rule)]))).toEqual({
     studentGradeColor: ['#34C759', '#007AFF', '#FF9500', '#8E8E93', '#8E8E93', '#34C759', '#8E8E93'],
-    getGradeColor: ['#10B981', '#3B82F6', '#F59E0B', '#94A3B8', '#94A3B8', '#10B981', '#94A3B8'],
+    parentGradeColor: ['#10B981', '#3B82F6', '#F59E0B', '#94A3B8', '#94A3B8', '#10B981', '#94A3B8'],
     reportGradeColor: ['#16A34A', '#2563EB', '#D97706', '#DC2626', '#64748B', '#16A34A', '#64748B'],
     ledgerGradeColor: ['#6b7280', '#3B82F6', '#6b7280', '#DC2626', '#9ca3af', '#6b7280', '#6b7280'],
   });

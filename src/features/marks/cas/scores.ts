@@ -24,7 +24,7 @@ const ABLE = 3;
 export const FIELDS = ['regular', 'regularDate', 'additional', 'additionalDate', 'absent', 'remarks'] as const;
 export type Entry = Record<(typeof FIELDS)[number], string>;
 
-/** The level of a stored score. If the score is missing or no level, an able student gets the lowest level of those who are able. */
+/** The level of a stored score. If the score is no level, a student who is stored as able gets level 3. */
 function levelOf(score: Sent['regularScore'], isAble: boolean | null) {
   if (score && [1, 2, 3, 4].includes(score)) return String(score);
   return isAble ? String(ABLE) : '';

@@ -27,9 +27,14 @@ type CreateEvaluationProps = {
   onCreated: () => void;
 };
 
-type Told = Record<'title' | 'sectionId' | 'subjectId', string | null> & { fullMark: string | number | null };
-/** Two evaluations with equal values here count as the same one. */
-const identityOf = ({ title, sectionId, subjectId, fullMark }: Told) => [title, sectionId, subjectId, amount(fullMark)];
+type Identity = Record<'title' | 'sectionId' | 'subjectId', string | null> & { fullMark: string | number | null };
+/** Two evaluations count as the same one if these values are equal. */
+const identityOf = ({ title, sectionId, subjectId, fullMark }: Identity) => [
+  title,
+  sectionId,
+  subjectId,
+  amount(fullMark),
+];
 
 /** The form for a new evaluation of a class section in a subject. Its marks are entered later, on the other tab. */
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {

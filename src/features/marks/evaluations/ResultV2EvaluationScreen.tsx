@@ -38,7 +38,7 @@ export function ResultV2EvaluationScreen() {
     RESULT_V2_EVALUATIONS,
     academicYearId ? { input: { academicYearId, evaluationType: type } } : undefined,
   );
-  // The key of the form for a new evaluation. It changes with the kind, so that nothing of one form is left in the other.
+  // The key of the form for a new evaluation. It changes with the kind of evaluation, so that nothing of one form is left in the next.
   const [formNumber, openNewForm] = useReducer((count: number) => count + 1, 0);
 
   function show(nextMode: typeof mode, nextType = type) {

@@ -3,7 +3,7 @@ import type { Evaluation } from './evaluations';
 
 export const percentOf = (part: number, whole: number) => (whole ? Math.round((100 * part) / whole) : 0);
 
-/** How many marks are entered, and of how many. An absent student counts as done. */
+/** How many marks are entered, how many there are in all, and the share in per cent. An absent student's mark counts as entered. */
 export function progressOf(evaluations: readonly Evaluation[]) {
   const scores = evaluations.flatMap((one) => one.scores ?? []);
   const submitted = scores.filter((one) => one.absent || one.obtainedMark !== null).length;

@@ -34,7 +34,7 @@ type PracticalGridProps = Record<'examId' | 'classId' | 'sectionId' | 'subjectId
   locked: boolean;
   /** Whether the deadline is known. No marks can be saved before that. */
   savable: boolean;
-  /** The screen keeps `order` and `editing`, so that they stay the same for another subject. */
+  /** `order` and `editing` are held by the screen around this grid, so that they stay the same when another subject is chosen. */
   order: Order;
   onOrder: (order: Order) => void;
   editing: boolean;

@@ -29,7 +29,7 @@ const STEPS = ['exam', 'class', 'section', 'subject'] as const satisfies readonl
 
 export const AddResultScreen = () => <AddResult />;
 
-/** The same screen for staff. Their stack has no header, so the screen must keep clear of the status bar by itself. */
+/** The screen for staff. Their stack has no header, which would keep the screen clear of the status bar. */
 export const StaffAddResultScreen = () => (
   <BelowStatusBar>
     <AddResult />

@@ -29,7 +29,7 @@ export function MarkEntryScreen() {
   );
 }
 
-/** The grid for somebody who has opened a link. It contains only ids, so the names are loaded before any mark can be entered. */
+/** The grid after a link was opened. A link contains only ids, so the names are loaded before any mark can be entered. */
 function LinkedGrid(grid: Grid) {
   const chosen = { exam: grid.examId, class: grid.classId, section: grid.sectionId, subject: grid.subjectId };
   const choices = useTeachingChoices('exam', chosen);

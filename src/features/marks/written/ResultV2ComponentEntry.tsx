@@ -56,7 +56,7 @@ type ResultV2ComponentEntryProps = Record<'examId' | 'classId' | 'sectionId' | '
   shown: boolean;
 };
 
-/** The marks for attendance or for projects, whichever `component` says. What was typed for the other one stays. */
+/** The grid for the marks of one `component`: attendance or project. Marks that were typed for the other one are kept. */
 export function ResultV2ComponentEntry({
   component,
   examId,
@@ -98,7 +98,7 @@ export function ResultV2ComponentEntry({
   async function save() {
     if (!full || fullMark <= 0) return toast('error', 'Result V2 is not configured for this subject');
     if (!areMarks(register, students)) return;
-    // An absence counts for all kinds of marks. A student who was marked as absent beside another kind may still have a mark of this one.
+    // An absence counts on all tabs. A student who was marked as absent on another one may still have a mark here, and the save deletes it.
     const emptied = students.filter(({ studentId }) => {
       const before = stored(studentId);
       return register.markOf(cellId('absent', studentId)) === SET && before.absent && before[kind.mark] !== null;
@@ -111,7 +111,7 @@ export function ResultV2ComponentEntry({
       as: 'toast',
     };
     await roster.saveRegister([register], async (latest, arrived, [marks]) => {
-      // An entry has all marks of a student. Those of other kinds are sent as they were just loaded, so that they don't change.
+      // An entry contains all marks of a student. Those of the other tabs are sent as they were just loaded, so that they don't change.
       const now = marksIn(latest);
       const entries = students.map(({ studentId }) => {
         const mark = marks.get(cellId('mark', studentId));

@@ -2,7 +2,7 @@
 import ClipboardCheck from 'lucide-react-native/icons/clipboard-check';
 import FolderKanban from 'lucide-react-native/icons/folder-kanban';
 
-/** `basic` and `secondary` have the name of the mark in such classes, and the field with its full mark. */
+/** In secondary classes each of the two marks has another name and another full mark than in basic classes. */
 export const components = {
   attendance: {
     mark: 'attendanceMark',
