@@ -17,7 +17,7 @@ const pick = jest.mocked(getDocumentAsync);
 const upload = jest.spyOn(FileService, 'uploadAll');
 const takeBack = jest.spyOn(FileService, 'takeBack').mockResolvedValue();
 
-/** What the school answers to a submission. 'lost': it arrives, but its answer doesn't. 'breaks': the connection is gone after that, too. */
+/** What becomes of a submission. With 'lost' it arrives, but the answer gets lost. With 'breaks' the connection is also gone after that. */
 type Reply = 'yes' | 'no' | 'neither' | 'errors' | 'lost' | 'breaks' | 'lost on the way';
 const lost = new TypeError('Network request failed');
 
@@ -163,7 +163,7 @@ test('other files are sent whether or not the first ones have arrived', async ()
   expect([await submit(), arrived]).toEqual([true, [SENT, ['assignments/map/3 corrected.pdf']]]);
 });
 
-test('nothing is handed in when no file is picked or stored, or after the due day', async () => {
+test('nothing is handed in when no file is picked or uploaded, or after the due day', async () => {
   const submit = await open();
   pick.mockResolvedValueOnce({ canceled: true, assets: null });
   await submit();

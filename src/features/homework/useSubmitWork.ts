@@ -86,7 +86,7 @@ async function filesOf(server: Server, kind: SubmissionKind, work: Work) {
   const rows = found && ('length' in found ? found : (found.homeworks ?? found.data));
   const row = rows?.find((one) => one[key] === work[key]);
   const files = row?.submissions?.flatMap((one) => one.files ?? []);
-  // Compare only the path: what follows the "?", such as a key, may differ in each answer.
+  // Take only what stands before the "?". The rest, such as a key, may differ in each answer.
   return files?.map(({ fileUrl }) => [fileUrl?.split('?')[0] ?? null, true] as const);
 }
 

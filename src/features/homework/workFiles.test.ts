@@ -21,7 +21,7 @@ const shared = jest.mocked(share as NonNullable<typeof share>);
 const opened = jest.spyOn(Linking, 'openURL');
 
 let told: string[];
-/** The buttons that are pressed in the next dialogs. In all further dialogs that is "OK". */
+/** The buttons to press in the next dialogs, one for each. In later dialogs, "OK" is pressed. */
 let presses: string[];
 beforeEach(() => {
   jest.clearAllMocks();

@@ -23,7 +23,7 @@ export const openWorkFile = (fileUrl: string | null | undefined, refused = '') =
 // ---- downloading ----
 
 const cleaned = (name: string) => name.replace(/[^A-Za-z0-9.-]/g, '_');
-/** "pdf" for "notes.pdf", and "notes" for "notes". */
+/** "pdf" for "notes.pdf", and "notes" for "notes", which has no ending. */
 const ending = (name: string) => name.slice(name.lastIndexOf('.') + 1);
 
 /** The name of a downloaded copy. It has the ending twice: "notes.pdf.pdf" for "notes.pdf", and "notes.notes" for "notes". */
@@ -53,6 +53,7 @@ export async function downloadWorkFile(
   const running = new AbortController();
   onWait(running);
   const name = downloadName(file, fallbackName);
+  // A text if the copy was downloaded, otherwise the error.
   const copy = file.fileUrl
     ? await download(FileService.address(file.fileUrl), name, running.signal).catch((error: Error) => error)
     : new Error();
@@ -151,6 +152,7 @@ export async function pickAndUploadWorkFile(of: keyof typeof attachments): Promi
     const files = await pickPdfs(several);
     if (!files.length) return null;
     const stored = (await FileService.uploadAll<string>(files, kind)).map(storedFile);
+    // An assignment keeps the names that the files have on the phone, a homework the names that the school has given them.
     const named = stored.map((file, at) => {
       const fileName = files[at]?.name ?? file.fileName;
       return several ? { ...file, fileName, shown: fileName } : file;

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { Asked } from '@/data/ask';
 
-/** Reads data that is stored on the phone, and gives it as `useAsk` gives an answer of the server. Reads again when `question` changes. */
+/** Reads data that is stored on the phone. The result has the same form as that of `useAsk`. Reads again when `question` changes. */
 export function useLocalData<Data>(read: () => Promise<Data>, question = ''): Asked<Data> {
   const [answer, setAnswer] = useState<{ question: string; data?: Data; error?: Error }>();
   const last = useRef(0);
@@ -14,9 +14,9 @@ export function useLocalData<Data>(read: () => Promise<Data>, question = ''): As
         return { error };
       },
     );
-    // A newer read has begun meanwhile.
+    // Drop the result if a newer read has begun meanwhile.
     if (number !== last.current) return;
-    // If this read has failed, the data of the one before stays.
+    // If this read has failed, keep the data that was read before.
     setAnswer((now) => ({ question, data: now?.question === question ? now.data : undefined, ...next }));
   }
   const begin = useEffectEvent(refetch);

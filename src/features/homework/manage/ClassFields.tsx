@@ -3,7 +3,7 @@ import { Select } from '@/ui/Select';
 import type { SetWork, WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level, levelNames } from './useClassChoices';
 
-export const roomOf = (work: SetWork | undefined): Chosen => ({
+export const chosenIn = (work: SetWork | undefined): Chosen => ({
   classId: work?.classId ?? '',
   sectionIds: idsIn(work?.sectionIds).join(),
   subjectId: work?.subjectId ?? '',

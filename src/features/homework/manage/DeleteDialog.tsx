@@ -6,7 +6,7 @@ import { Sheet } from '@/ui/Sheet';
 import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type SetWork, sameRoom, type WorkKind } from './kinds';
+import { loadWork, type SetWork, type WorkKind } from './kinds';
 
 type DeleteDialogProps = {
   kind: WorkKind;
@@ -27,7 +27,7 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
   async function confirmDelete() {
     if (!work) return;
     const id = kind.id(work) ?? '';
-    const arrived = async () => (await sameRoom(kind, work, server)).rows?.every((one) => kind.id(one) !== id);
+    const arrived = async () => (await loadWork(kind, work, server)).rows?.every((one) => kind.id(one) !== id);
     if (await send({ id }, { arrived })) onDeleted(work);
   }
   const title = `Delete ${noun}`;

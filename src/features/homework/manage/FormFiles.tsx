@@ -8,7 +8,7 @@ import { capitalised } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { deleteStoredWorkFile, type FormFile, keptFile, pickAndUploadWorkFile } from '../workFiles';
-import { sameRoom, type WorkKind } from './kinds';
+import { loadWork, type WorkKind } from './kinds';
 
 const nameIn = (path: string) => path.split('?')[0]?.split('/').at(-1);
 
@@ -32,12 +32,12 @@ export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFil
     onBusy(false);
     if (picked) onFiles((old) => (severalFiles ? [...old, ...picked] : picked));
   }
-  /** Whether a homework at the school may use the file already: new homework can be saved there although its answer got lost. */
+  /** Whether a homework at the school may use the file: new homework may have been saved there although the server's answer got lost. */
   async function isUsed({ fileUrl }: FormFile) {
     if (!isNew) return false;
-    const found = await sameRoom(kind, { classId: null, subjectId: null }, server).catch(() => null);
+    const found = await loadWork(kind, { classId: null, subjectId: null }, server).catch(() => null);
     const works = found?.rows;
-    // The file also counts as used if nobody can tell, since the list has not come or is not complete.
+    // If the list could not be loaded or is not complete, nobody can tell. Then the file counts as used.
     return (
       !works ||
       works.length < (amount(found.total) || 0) ||

@@ -16,10 +16,10 @@ import { narrow } from '@/ui/useCascade';
 import { Words } from '@/ui/Words';
 import { VACATION_TYPES } from '../work';
 import { type FormFile, keptFile } from '../workFiles';
-import { Choice, ClassFields, chosenClass, roomOf } from './ClassFields';
+import { Choice, ClassFields, chosenClass, chosenIn } from './ClassFields';
 import type { Draft } from './Days';
 import { FormFiles } from './FormFiles';
-import { MOST, type Sent, type SetWork, sameRoom, type WorkKind } from './kinds';
+import { loadWork, MOST, type Sent, type SetWork, type WorkKind } from './kinds';
 import { type Chosen, type ClassChoices, idsIn, LEVELS, type Level } from './useClassChoices';
 
 type WorkFormProps = {
@@ -63,7 +63,7 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
       },
       async find({ input }, server) {
         const wanted = whatIsSet(input as Sent);
-        const { rows, total } = await sameRoom(kind, input as Sent, server);
+        const { rows, total } = await loadWork(kind, input as Sent, server);
         return firstPage(rows, { limit: MOST, total }, (one) => [kind.id(one), isAlike(whatIsSet(one), wanted)]);
       },
     },
@@ -143,7 +143,7 @@ const beginOf = (kind: WorkKind, work?: SetWork): Form => ({
   description: work?.description ?? '',
   points: String(work?.points ?? ''),
   ...kind.begin(work),
-  chosen: roomOf(work),
+  chosen: chosenIn(work),
   files: ((work && kind.files(work)) ?? []).map(keptFile),
 });
 
@@ -167,7 +167,7 @@ type FieldsProps = WorkFormProps & {
 function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }: FieldsProps) {
   const { noun, words, Days } = kind;
   const { form, change, typed } = held;
-  const chosen = chosenClass(kind, classes, form.chosen, roomOf(work));
+  const chosen = chosenClass(kind, classes, form.chosen, chosenIn(work));
   const select = (level: Level, value: string) =>
     change((latest) => ({
       chosen: narrow(LEVELS, latest.chosen, level, value, (below, next) => !kind.own && classes.fits(below, next)),

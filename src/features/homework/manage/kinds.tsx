@@ -32,7 +32,7 @@ import { formatWorkDate, type WorkFile, type WorkSubmission } from '../work';
 import { AssignmentDay, type DaysProps, type Draft, DueDayAndTime, VacationDays } from './Days';
 import type { Level } from './useClassChoices';
 
-/** The fields that every kind has. */
+/** The fields that daily homework, vacation homework and assignments have in common. */
 export type SetWork = {
   title: string | null;
   description: string | null;
@@ -47,7 +47,7 @@ export type HandedIn = Omit<WorkSubmission, 'files'> & { studentId: string | nul
 type Filters = { classId?: string; sectionIds?: string[]; subjectId?: string };
 type Pages = { skip: number; take: number };
 
-/** The fields that are sent for every kind. */
+/** The fields that are sent for all three kinds. */
 export type Sent = {
   classId: string;
   sectionIds: string[];
@@ -142,7 +142,7 @@ const kind = <Data, Vars, Work extends SetWork, New, Changed>(row: Kind<Data, Va
 export const MOST = 200;
 
 /** Asks the server for all work of this kind that is set for a class and a subject. Null stands for any. */
-export async function sameRoom(
+export async function loadWork(
   kind: WorkKind,
   { classId, subjectId }: Pick<SetWork, 'classId' | 'subjectId'>,
   server: Server,
@@ -306,7 +306,7 @@ export const assignment = kind({
     deadline: dueDate,
     attachmentUrls,
   }),
-  // The server reads the deadline in UTC. 23:59:59 on the day before is 05:44:59 on the due day in Nepal.
+  // The server reads the deadline in UTC: 23:59:59 on the day before the due day is 05:44:59 on the due day in Nepal.
   toUpdate: (sent, { dueDate }, attachmentUrls) => ({
     ...sent,
     instructions: sent.description,

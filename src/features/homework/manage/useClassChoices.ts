@@ -119,12 +119,12 @@ export function useClassChoices(own: boolean) {
         onRetry,
       };
     },
-    /** Whether a chosen section or subject belongs to the chosen class. Also true while nobody can tell. */
+    /** Whether a chosen section or subject belongs to the chosen class. Also true if that is unknown, as while the classes are loading. */
     fits(level: Level, chosen: Chosen) {
       const there = roomOf(chosen) && choices(level, chosen);
       return !there || idsIn(chosen[level]).some((id) => there.some(({ value }) => value === id));
     },
-    /** The names for some ids, such as "A, B". An id without a name is shown itself. */
+    /** The names that belong to some ids, such as "A, B". Where a name is missing, the id is shown. */
     name: (level: Level, ids: readonly string[]) =>
       asked[level].isLoading ? '…' : ids.map((id) => names[level].get(id) || id).join(', '),
     /** True if the signed-in person teaches in no class. */

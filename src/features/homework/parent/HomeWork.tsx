@@ -34,7 +34,7 @@ export function HomeWork() {
           day={chosen.day}
           onDay={(day) => {
             const date = schoolMoment(day).toISOString();
-            // Choosing the same day again reloads it.
+            // Choosing the same day again reloads its homework.
             if (date === chosen.date) work.refetch();
             else choose({ day, date });
           }}

@@ -69,7 +69,7 @@ type HomeworkCardProps = {
   badge?: ReactNode;
 };
 
-/** A homework in the student's list. Below its top stand the attached files, and the submissions or a button to hand in. */
+/** A homework in the student's list, with its files, and with its submissions or a button to hand it in. */
 function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardProps) {
   const { submit, running } = useSubmitWork(kind, 'list');
   return (

@@ -53,7 +53,8 @@ function Capture() {
   }
   if (preview) return <Preview uri={preview} onClose={() => setPreview(undefined)} />;
 
-  const [upper, lower] = [{ top: top + Spacing.base }, { bottom: bottom + Spacing['3xl'] }];
+  const upper = { top: top + Spacing.base };
+  const lower = { bottom: bottom + Spacing['3xl'] };
   return (
     <Viewfinder facing={facing} enableTorch={torch} quality={0.8} onPicture={take}>
       {(busy) => {

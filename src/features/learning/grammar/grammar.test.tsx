@@ -6,7 +6,7 @@ import { ensureGrammarTable, type GrammarRecord, getGrammarRecord, getGrammarRec
 import { useGrammarRecords } from './useGrammarRecords';
 
 const mockDatabase = new DatabaseSync(':memory:');
-/** The database waits for this before it answers a query. `values` are those of the query, such as the searched text. */
+/** The database calls this before each query, and waits for it. `values` are the query's values, such as the searched text. */
 let mockHold: (values: unknown[]) => unknown = () => {};
 jest.mock('@/platform/database', () => ({
   openDatabase: async () => ({

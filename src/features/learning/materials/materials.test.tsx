@@ -38,7 +38,7 @@ test.each([
   [{ materials: null }, 'Error loading materials: The school has sent an empty answer. Please try again.'],
   [{ materials: [] }, 'No Materials Found'],
   [{ materials: [{ ...material, url: null, createdAt: '2024-05-10T18:30:00Z' }] }, 'Added on 5/11/2024'],
-])('a list that answers %j says %s', async (answer, text) => {
+])('after the answer %j the list shows "%s"', async (answer, text) => {
   await open(<MaterialsScreen />, { GetMaterials: () => answer });
   await screen.findByText(text);
 });

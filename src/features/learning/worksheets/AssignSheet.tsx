@@ -21,7 +21,7 @@ const target = ({ classId, sectionIds, subjectIds }: Target) => [classId, sectio
 
 type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onClose: () => void };
 
-/** Gives a worksheet to sections of one class, for some of its subjects. */
+/** The form that assigns a worksheet to sections of one class, for some of its subjects. */
 export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   const { form, change, cancel, begin, deliver } = useForm(`worksheet ${worksheet.worksheetId}`, () => ({
     classId: '',
