@@ -68,7 +68,7 @@ const ofParent = {
 
 type ChildExamsProps = {
   studentId: string | null | undefined;
-  /** The question for the parent's children, which the list waits for if `studentId` isn't known yet. */
+  /** The question for the parent's children. The list waits for its answer as long as `studentId` is unknown. */
   before?: Answer;
   /** The child's name, which is shown above the list. */
   name?: string | null;

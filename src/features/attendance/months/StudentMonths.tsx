@@ -102,7 +102,7 @@ export function StudentMonths({
   if (isFromServer && loadedMonths[key] !== answer) setLoadedMonths({ ...loadedMonths, [key]: answer });
   const shownMonth = answer ?? loadedMonths[key];
 
-  /** Joins the month's running request, which would be cancelled with the next month. So its answer is there when somebody turns back. */
+  /** Joins the running request of this month, so that it isn't cancelled when another month is chosen. Its answer is kept for later. */
   async function finish() {
     const { data } = await client.query({ ...question, fetchPolicy: 'network-only' });
     const late = dataOf(data);

@@ -91,7 +91,7 @@ export function StudentAttendanceList() {
                 name={fullName(student)}
                 entry={entry}
                 status={status}
-                // Nobody can be marked before today's marks have loaded.
+                // Nobody can be marked while today's marks are still loading.
                 disabled={register.loading && !register.data}
                 saving={saving[studentId] ?? false}
                 onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}

@@ -126,7 +126,7 @@ test('the message names each person whose mark was refused, and the reason', asy
   await waitFor(() => expect(said.at(-1)).toBe('Error: Asha: On leave.\nBina: On leave.'));
 });
 
-test('a save is called unconfirmed if the server answers neither the save nor the look for it', async () => {
+test('a save is called unconfirmed if no answer comes to it, nor to the question whether it has arrived', async () => {
   let open = true;
   const { sent } = await openStaff(['p', null], {
     [ROSTER]: (variables: Record<string, unknown>) => (open ? school[ROSTER]?.(variables) : new Error('Closed')),
