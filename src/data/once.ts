@@ -10,8 +10,8 @@ import { joinParts } from '@/ui/text';
 // Nothing in this file sends, stores or asks anything, so `once.test.ts` can play thousands of such stories.
 
 /**
- * A message that was sent. The app stores the last one of each kind until its outcome is known, also over a restart. Notices are a kind, and
- * so are the payments of one student.
+ * A message that was sent. The app stores the last one of each kind until its outcome is known, also over a restart. Notices are one kind,
+ * and the payments of one student are another.
  */
 export type Message<Vars> = {
   /** When it was sent. Tabs recognise a message by this time. */

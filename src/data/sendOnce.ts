@@ -27,7 +27,7 @@ import { placeOf } from './unanswered';
 export { type Found, firstPage };
 
 export type Once<Vars> = {
-  /** The message in words, with all that makes two of a kind differ. The person reads it where the outcome is open. Its first line is its name. */
+  /** The message in words, for a person who decides about it: with all that makes two of a kind differ. The first line is its name. */
   says: (variables: Vars) => string;
   /** Whom or what the message is for, such as the student of a payment. Messages for different people are of different kinds. */
   to?: (variables: Vars) => unknown;
