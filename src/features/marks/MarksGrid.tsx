@@ -76,7 +76,7 @@ export function MarksGrid({
   const sideways = useRef<ComponentRef<typeof ScrollView>>(null);
   const cells = students.flatMap(({ studentId }) => columns.map(({ id }) => cellId(id, studentId)));
   const inputs = useGridInputs(cells, (cell) => {
-    // The names stay in place and may cover the cell that gets the focus. A browser counts that cell as visible and doesn't scroll.
+    // Scrolls back if the column with the names covers the cell that has got the focus. A browser doesn't do that by itself.
     const before = columns.slice(0, cells.indexOf(cell) % columns.length);
     const left = before.reduce((sum, { width }) => sum + width, 0);
     if (left < offset.current) sideways.current?.scrollTo({ x: left });

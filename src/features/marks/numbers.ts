@@ -1,4 +1,4 @@
-// Reads typed marks. Their cells keep the text as it was typed: if the app changed it, the caret would jump.
+// Reads typed marks. A cell keeps its text as it was typed: if the app changed it, the caret would jump.
 import { fullName } from '@/common/words';
 import { typedMark } from '@/core/money';
 import type { useRegister } from '@/data/register';

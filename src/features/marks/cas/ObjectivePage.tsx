@@ -67,12 +67,13 @@ export function ObjectivePage({
             </Line>
             {/* A field appears when the one above it has a value. */}
             {LEVELS.filter((_, at) => at === 0 || cascade.values[LEVELS[at - 1] ?? 'class']).map((level) => {
-              const { key, value = '', ...field } = cascade.field(level, choices[level]);
+              const { key, value, ...field } = cascade.field(level, choices[level]);
               return (
                 <Select
                   key={key}
                   {...field}
-                  value={labelOf(choices[level], value ?? '') && value}
+                  // If the choices don't contain the chosen id, the field would show the id itself instead of the placeholder.
+                  value={labelOf(choices[level], value ?? '') ? value : ''}
                   placeholder={`Select ${field.label}`}
                 />
               );

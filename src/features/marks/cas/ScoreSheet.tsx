@@ -129,6 +129,10 @@ export function ScoreSheet({
     if (!data && refusal(error) === undefined) throw error;
     return data ?? NONE;
   }
+  /**
+   * Saves the scores together with the learning materials. `saveRegister` only looks whether somebody else has changed the scores. The
+   * materials come with another question, so this function looks after them itself, by `typed`.
+   */
   async function save() {
     const typed = texts.saving();
     const learningMaterials = typed.marks.get(MATERIALS);
@@ -159,8 +163,7 @@ export function ScoreSheet({
     });
     if (isStored) typed.saved();
     end();
-    // The sheet stays open if something was typed during the save. If the person has closed it, the sheet of another elaboration may be
-    // open by now, and stays open too.
+    // Nothing is closed if more was typed during the save, nor if the person has left: another elaboration may be open by now.
     if (isStored && isHere.current && !unsaved()) close();
   }
 

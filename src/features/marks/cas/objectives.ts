@@ -17,7 +17,7 @@ import {
 
 type CasTheme = NonNullable<NonNullable<ResultOf<typeof GET_THEMES_QUERY>['getThemes']>['themes']>[number];
 export type Level = 'theme' | 'klo' | 'elaboration';
-/** The type of all nine changes in `levels`. Their inputs have different fields, which `levels` names. */
+/** The type of the nine mutations in `levels`. The fields of their inputs differ, so `levels` has the names of those too. */
 type Change = TypedDocumentNode<
   Record<string, { success: boolean | null; message: string | null } | null>,
   { input: object }

@@ -44,11 +44,9 @@ export function obstacle(students: readonly Texts[], full: SubjectFullMarks) {
       ? `Values must be between 0 and ${most}`
       : undefined;
   }
-  const marks = students.flatMap(({ theory, internal }) => [
-    [amount(theory), most] as const,
-    ...(hasInternal(full) ? [[amount(internal), amount(full.practicalFullMark)] as const] : []),
-  ]);
-  return marks.some(([mark, limit]) => mark > limit) ? 'Some marks exceed the full marks allowed' : undefined;
+  const isTooHigh = ({ theory, internal }: Texts) =>
+    amount(theory) > most || (hasInternal(full) && amount(internal) > amount(full.practicalFullMark));
+  return students.some(isTooHigh) ? 'Some marks exceed the full marks allowed' : undefined;
 }
 
 export const buildResultSubmissionRows = (

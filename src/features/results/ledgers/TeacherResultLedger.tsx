@@ -31,7 +31,7 @@ export function TeacherResultLedger() {
     whole: true,
   });
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('grade-sheet');
-  // The academic year for which the teacher's class has been asked for. Later reloads don't replace the screen by a spinner.
+  // The academic year for which the first question about the teacher's class has ended. Until then the screen shows a spinner.
   const [knownFor, setKnownFor] = useState('');
   if (academicYearId && !asked.loading && knownFor !== academicYearId) {
     setKnownFor(academicYearId);

@@ -29,7 +29,7 @@ type OwnResultProps = {
   exams: Asked<readonly ExaminationSummary[] | null | undefined>;
   subtitle: string;
   asked: Answer;
-  /** Why the school keeps the result back; see `useWithheld`. */
+  /** Why the school keeps the result back; undefined if it doesn't. For an empty text the screen says that there is no result. */
   withheld: string | undefined;
   row: ResultLedgerRow | undefined;
   /** With Result V2 there is a single rank. Other results have one in the section and one in the class. */

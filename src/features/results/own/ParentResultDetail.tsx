@@ -41,6 +41,7 @@ export function ParentResultDetail() {
     fetchPolicy: 'cache-first',
   });
 
+  // What the screen waits for now: first the child and the academic year, then the result, which can't be asked for without them.
   const asked = !studentId ? children : isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2ParentLedger : plain.data?.resultLedgerParent;
   const isOwn = (row: { studentId: string | null }) => Boolean(studentId) && row.studentId === studentId;

@@ -32,6 +32,7 @@ export function StudentResultDetail() {
 
   const exams = useAsk({ query: GET_STUDENT_EXAMINATIONS, fetchPolicy: 'cache-first' });
 
+  // What the screen waits for now: the result, or first the academic year, without which a plain result can't be asked for.
   const asked = isV2 ? v2 : academicYearId ? plain : year;
   const answer = isV2 ? v2.data?.resultV2StudentLedger : plain.data?.resultLedgerStudent;
   const [first] = v2.data?.resultV2StudentLedger.ledger ?? [];
