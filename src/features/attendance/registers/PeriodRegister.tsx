@@ -166,7 +166,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
       }
       footer={
         <FootBar>
-          {/* The buttons stay in one row, whatever their labels are. If a press made the bar lower, a second press would mark a student. */}
+          {/* The buttons always stay in one row. If a press made the bar lower, a second press would mark a student. */}
           <Line>
             <Button
               label={currentState === 'submitted' ? 'Update Attendance' : 'Save Attendance'}
