@@ -7,7 +7,7 @@ import { joinParts } from '@/ui/text';
 import { useAlone } from '@/ui/useAlone';
 import { type Asked, DataOwner, explain, loaded, type Received, useAsk } from './ask';
 import { looking } from './changes';
-import type { Saved, Saving } from './register';
+import type { RegisterSave, Savable } from './register';
 import { nameOf } from './server';
 
 /** The registers of which something is on its way, also from screens that are closed by now. */
@@ -31,7 +31,7 @@ type Send<Data, Marks extends readonly string[]> = (
   arrived: (id?: string) => Promise<Data | undefined>,
   marks: { [At in keyof Marks]: ReadonlyMap<string, Marks[At]> },
 ) => Promise<unknown>;
-type Registers<Data, Marks extends readonly string[]> = readonly [...{ [At in keyof Marks]: Saving<Data, Marks[At]> }];
+type Registers<Data, Marks extends readonly string[]> = readonly [...{ [At in keyof Marks]: Savable<Data, Marks[At]> }];
 
 /**
  * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
@@ -62,7 +62,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
   }
 
   /** What the server has now; nothing when somebody else has saved, or the server can't be asked. */
-  async function lookUp(sent: readonly Saved<Data>[]) {
+  async function lookUp(sent: readonly RegisterSave<Data>[]) {
     const latest = await lookAgain().catch((error: ErrorLike) => {
       if (error.name !== 'AbortError') refuse(explain(error));
     });
@@ -73,7 +73,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
   }
 
   /** One thing at a time goes out of a register: of two the older one may arrive last. */
-  async function withoutOthers(sent: readonly Saved<Data>[], work: () => Promise<boolean>) {
+  async function withoutOthers(sent: readonly RegisterSave<Data>[], work: () => Promise<boolean>) {
     if (useSaves.getState().includes(key)) return false;
     const done = await alone(async () => {
       const ends = sent.map((one) => one.begin());
@@ -87,7 +87,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
   }
   /** Sends registers, and gives whether every row was stored. */
   async function deliver(
-    sent: readonly Saved<Data>[],
+    sent: readonly RegisterSave<Data>[],
     send: (arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
   ) {
     let look: Promise<Data> | undefined;
@@ -116,7 +116,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
    * what was sent, in one row or in all.
    */
   function saveRegister<Marks extends readonly string[]>(registers: Registers<Data, Marks>, send: Send<Data, Marks>) {
-    const all = registers as readonly Saving<Data>[];
+    const all = registers as readonly Savable<Data>[];
     const sent = all.map((register) => register.saving());
     const marks = sent.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
     return withoutOthers(sent, async () => {
@@ -126,7 +126,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
   }
   /** Takes away all marks that the server has of a register. What is marked meanwhile stays. */
   const emptyRegister = (
-    register: Saving<Data>,
+    register: Savable<Data>,
     send: (arrived: () => Promise<Data | undefined>) => Promise<unknown>,
   ) => {
     const sent = [register.saving(true)];

@@ -1,0 +1,165 @@
+// The rules of a register: what becomes of marks between a tap and the server. A `Book` is what the phone knows of one register. Each
+// event, such as a tap or an answer, is a function that takes the book as it was and gives the book as it is then. Nothing here draws,
+// asks the server or writes to the phone: `register.ts` does.
+
+/** The mark of each student; null for a student without one. */
+export type Roster<Mark> = ReadonlyMap<string, Mark | null>;
+
+/** A mark that the user has given, and that the server does not have yet. */
+export type Given<Mark> = {
+  mark: Mark;
+  /** The server's mark that the user replaces. If a save finds another one there, a colleague was quicker. */
+  over: Mark | null;
+  /** Why the mark is hidden: the user left the register without a save, or a colleague was quicker. It can be brought back. */
+  aside?: 'left' | 'overruled';
+};
+
+export type Book<Mark> = {
+  /** The user's marks, by student. */
+  given: Readonly<Record<string, Given<Mark>>>;
+  /** The server's marks, as far as the phone knows them. */
+  stored: Roster<Mark>;
+  /** The last answer of the server, to recognise the next one. */
+  answer: unknown;
+  /** What a look or a save has told after an answer. It counts as long as a screen shows that answer. */
+  since?: { answer: unknown; stored: Roster<Mark>; isSaved: boolean };
+  /** Marks that were sent and got no answer: the server may have them, or get them later. */
+  lost: Roster<Mark>;
+  /** Whether a save is on its way, from the press on its button until its end. */
+  isSaving: boolean;
+};
+
+/** What goes out after a press on "Save", and the book at the press. A deletion sends null for every student. */
+export type Save<Mark> = { marks: Roster<Mark>; pressed: Book<Mark> };
+
+export const NEW_BOOK: Book<never> = {
+  given: {},
+  stored: new Map(),
+  answer: undefined,
+  lost: new Map(),
+  isSaving: false,
+};
+
+/** The user's mark for a student, unless it is hidden. */
+export const givenTo = <Mark>(given: Book<Mark>['given'], id: string) =>
+  given[id]?.aside ? undefined : given[id]?.mark;
+
+/** The server's mark that the user has seen. A newer one may be there below the user's own. */
+const seenOf = <Mark>({ given, stored }: Book<Mark>, id: string) =>
+  (givenTo(given, id) === undefined ? stored.get(id) : given[id]?.over) ?? null;
+
+/** Whether a hidden mark can come back: only as long as nobody has changed the student's mark since. */
+export const isOffered = <Mark>({ over, aside }: Given<Mark>, stored: Mark | null | undefined) =>
+  aside !== undefined && over === stored;
+
+/** The same students with the newer marks, where there are any. */
+export const renewed = <Mark>(roster: Roster<Mark>, newer: Roster<Mark>): Roster<Mark> =>
+  new Map([...roster].map(([id, mark]) => [id, newer.has(id) ? (newer.get(id) ?? null) : mark]));
+
+/** Changes each of the user's marks, and drops those for which `change` gives nothing. */
+function changeGiven<Mark>(book: Book<Mark>, change: (one: Given<Mark>, id: string) => Given<Mark> | undefined) {
+  const given: Record<string, Given<Mark>> = {};
+  let isSame = true;
+  for (const [id, one] of Object.entries(book.given)) {
+    const next = change(one, id);
+    if (next) given[id] = next;
+    isSame &&= next === one;
+  }
+  return isSame ? book : { ...book, given };
+}
+
+/** Ends an event: the user's marks that the server has by now need no save any more. */
+const settled = <Mark>(book: Book<Mark>) =>
+  changeGiven(book, (one, id) => {
+    const [stored, lost] = [book.stored.get(id), book.lost.get(id)];
+    // Another mark on its way to the server may still replace this one there.
+    const isFinal = !book.isSaving && (lost === undefined || lost === one.mark);
+    if (one.mark === stored && isFinal) return undefined;
+    // A lost mark has arrived after all, and the user has given another one since.
+    return stored !== undefined && stored === lost && stored !== one.over ? { ...one, over: stored } : one;
+  });
+
+/** The user opens a register of which the phone has kept marks. Those given meanwhile are newer. */
+export const reopened = <Mark>(book: Book<Mark>, kept: Book<Mark>['given']) =>
+  settled({ ...book, given: { ...kept, ...book.given } });
+
+/** The user taps or types. */
+export function marked<Mark>(book: Book<Mark>, marks: Readonly<Record<string, Mark>>) {
+  const given = { ...book.given };
+  for (const [id, mark] of Object.entries(marks)) given[id] = { mark, over: seenOf(book, id) };
+  return settled({ ...book, given });
+}
+
+/** The screen shows an answer of the server. It may be the same one again, with other students. */
+export function answered<Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>): Book<Mark> {
+  const next = settled({ ...book, answer, stored: roster });
+  if (answer === book.answer) return next;
+  // The lost marks that it shows have arrived.
+  return { ...next, lost: new Map([...book.lost].filter(([id, mark]) => roster.get(id) !== mark)) };
+}
+
+/** The user presses "Save". */
+export const began = <Mark>(book: Book<Mark>): Book<Mark> => ({ ...book, isSaving: true });
+
+/** The students for whom a roster has a colleague's mark: the user neither saw it before the press, nor has sent it. */
+export const changedByOthers = <Mark>({ marks, pressed }: Save<Mark>, roster: Roster<Mark>): ReadonlySet<string> => {
+  const isKnown = (id: string, mark: Mark | null) =>
+    [seenOf(pressed, id), marks.get(id), pressed.lost.get(id)].includes(mark);
+  return new Set([...roster].flatMap(([id, mark]) => (pressed.stored.has(id) && !isKnown(id, mark) ? [id] : [])));
+};
+
+/** Takes over what a look or a save has told. */
+function told<Mark>(book: Book<Mark>, marks: Roster<Mark>, isSaved: boolean) {
+  const stored = renewed(book.stored, marks);
+  return settled({ ...book, stored, since: { answer: book.answer, stored, isSaved } });
+}
+
+/** The look at the server that begins a save has come back. Where others have marked, their marks show in place of the user's. */
+export function looked<Mark>(book: Book<Mark>, found: Roster<Mark>, others: ReadonlySet<string>) {
+  const next = changeGiven(book, (one, id) =>
+    others.has(id) && !one.aside ? { ...one, over: found.get(id) ?? null, aside: 'overruled' } : one,
+  );
+  return told(next, found, false);
+}
+
+/** What a save has sent got no answer, for one student or for all. */
+export const unanswered = <Mark>(book: Book<Mark>, { marks }: Save<Mark>, id?: string): Book<Mark> => ({
+  ...book,
+  lost: new Map([...book.lost, ...[...marks].filter(([one]) => !id || one === id)]),
+});
+
+/** The server has stored what a save has sent, except for the students whose marks it has refused. */
+export function saved<Mark>(book: Book<Mark>, save: Save<Mark>, refused: ReadonlySet<string> = new Set()) {
+  const { marks, pressed } = save;
+  const isDeletion = [...marks.values()].includes(null);
+  const stored = new Map([...marks].filter(([id]) => !refused.has(id)));
+
+  /** Marks that were left behind stay on offer. What a colleague has overruled does not: the user has saved the colleague's mark. */
+  const staysHidden = (one: Given<Mark>, id: string) =>
+    one.aside === 'left' && !isDeletion && (pressed.given[id] ?? one).over === pressed.stored.get(id);
+  /** What was refused is still to be saved, and so is what was given during the save. */
+  const isUnsaved = (one: Given<Mark>, id: string) => refused.has(id) || one.mark !== givenTo(pressed.given, id);
+  const next = changeGiven(book, (one, id) => {
+    if (!(one.aside ? staysHidden(one, id) : isUnsaved(one, id))) return undefined;
+    return stored.has(id) ? { ...one, over: stored.get(id) ?? null } : one;
+  });
+
+  // An answer that came during the save may show what a colleague has stored after it.
+  const others = changedByOthers(save, book.stored);
+  for (const id of others) if (book.stored.get(id) !== pressed.stored.get(id)) stored.delete(id);
+  return told({ ...next, lost: new Map([...book.lost].filter(([id]) => refused.has(id))) }, stored, !isDeletion);
+}
+
+/** The save is over, whatever came of it. */
+export const ended = <Mark>(book: Book<Mark>) => settled({ ...book, isSaving: false });
+
+/** The user has left the register. */
+export const left = <Mark>(book: Book<Mark>) =>
+  changeGiven(book, (one) => (one.aside ? one : { ...one, aside: 'left' }));
+
+/** The user wants the hidden marks back. */
+export const broughtBack = <Mark>(book: Book<Mark>) =>
+  changeGiven(book, (one, id) => (isOffered(one, book.stored.get(id)) ? { mark: one.mark, over: one.over } : one));
+
+/** The user drops all marks that are not saved. */
+export const reset = <Mark>(book: Book<Mark>): Book<Mark> => ({ ...book, given: {} });
