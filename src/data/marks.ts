@@ -1,6 +1,10 @@
 // The rules of a register: what becomes of marks between a tap and the server. A `Book` is what the phone knows of one register. Each
-// event, such as a tap or an answer, is a function that takes the book as it was and gives the book as it is then. Nothing here draws,
-// asks the server or writes to the phone: `register.ts` does.
+// event, such as a tap or an answer, is a function that takes the book from before the event and gives the one from after it. Nothing
+// here draws, asks the server or writes to the phone: `register.ts` does.
+//
+// A save begins with the press on its button (`began`). Then it looks at the server, since a colleague may have marked the same students
+// (`looked`). If nobody has, it sends the marks, which the server stores or refuses (`saved`), unless the answer gets lost
+// (`unanswered`). Whatever came of it, the save is over then (`ended`).
 
 /** The mark of each student; null for a student without one. */
 export type Roster<Mark> = ReadonlyMap<string, Mark | null>;
@@ -21,7 +25,7 @@ export type Book<Mark> = {
   stored: Roster<Mark>;
   /** The last answer of the server, to recognise the next one. */
   answer: unknown;
-  /** What a look or a save has told after an answer. It counts as long as a screen shows that answer. */
+  /** What a look or a save has found out after an answer came. It shows in place of that answer, until the next one comes. */
   since?: { answer: unknown; stored: Roster<Mark>; isSaved: boolean };
   /** Marks that were sent and got no answer: the server may have them, or get them later. */
   lost: Roster<Mark>;
@@ -44,7 +48,7 @@ export const NEW_BOOK: Book<never> = {
 export const givenTo = <Mark>(given: Book<Mark>['given'], id: string) =>
   given[id]?.aside ? undefined : given[id]?.mark;
 
-/** The server's mark that the user has seen. A newer one may be there below the user's own. */
+/** The server's mark that the user has seen last. Where the user has given one, a newer one may be hidden below it. */
 const seenOf = <Mark>({ given, stored }: Book<Mark>, id: string) =>
   (givenTo(given, id) === undefined ? stored.get(id) : given[id]?.over) ?? null;
 
@@ -52,7 +56,7 @@ const seenOf = <Mark>({ given, stored }: Book<Mark>, id: string) =>
 export const isOffered = <Mark>({ over, aside }: Given<Mark>, stored: Mark | null | undefined) =>
   aside !== undefined && over === stored;
 
-/** The same students with the newer marks, where there are any. */
+/** The same students with their newer marks, if they have any. */
 export const renewed = <Mark>(roster: Roster<Mark>, newer: Roster<Mark>): Roster<Mark> =>
   new Map([...roster].map(([id, mark]) => [id, newer.has(id) ? (newer.get(id) ?? null) : mark]));
 
@@ -68,18 +72,15 @@ function changeGiven<Mark>(book: Book<Mark>, change: (one: Given<Mark>, id: stri
   return isSame ? book : { ...book, given };
 }
 
-/** Ends an event: the user's marks that the server has by now need no save any more. */
+/** Ends an event: drops the user's marks that the server has by now, since they need no save. */
 const settled = <Mark>(book: Book<Mark>) =>
   changeGiven(book, (one, id) => {
-    const [stored, lost] = [book.stored.get(id), book.lost.get(id)];
-    // Another mark on its way to the server may still replace this one there.
-    const isFinal = !book.isSaving && (lost === undefined || lost === one.mark);
-    if (one.mark === stored && isFinal) return undefined;
-    // A lost mark has arrived after all, and the user has given another one since.
-    return stored !== undefined && stored === lost && stored !== one.over ? { ...one, over: stored } : one;
+    // Another mark that was sent may still arrive there and replace this one.
+    const isFinal = !book.isSaving && (!book.lost.has(id) || book.lost.get(id) === one.mark);
+    return isFinal && one.mark === book.stored.get(id) ? undefined : one;
   });
 
-/** The user opens a register of which the phone has kept marks. Those given meanwhile are newer. */
+/** The user opens a register whose marks were kept on the phone. What the user gives before they are read is newer. */
 export const reopened = <Mark>(book: Book<Mark>, kept: Book<Mark>['given']) =>
   settled({ ...book, given: { ...kept, ...book.given } });
 
@@ -91,63 +92,65 @@ export function marked<Mark>(book: Book<Mark>, marks: Readonly<Record<string, Ma
 }
 
 /** The screen shows an answer of the server. It may be the same one again, with other students. */
-export function answered<Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>): Book<Mark> {
-  const next = settled({ ...book, answer, stored: roster });
-  if (answer === book.answer) return next;
-  // The lost marks that it shows have arrived.
-  return { ...next, lost: new Map([...book.lost].filter(([id, mark]) => roster.get(id) !== mark)) };
+export function answered<Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>) {
+  if (answer === book.answer) return settled({ ...book, stored: roster });
+  // The lost marks that a new answer contains have arrived. What the user has given since replaces them.
+  const hasArrived = (id: string) => book.lost.has(id) && book.lost.get(id) === roster.get(id);
+  const next = changeGiven(book, (one, id) => (hasArrived(id) ? { ...one, over: roster.get(id) ?? null } : one));
+  const lost = new Map([...book.lost].filter(([id]) => !hasArrived(id)));
+  return settled({ ...next, answer, stored: roster, lost });
 }
 
-/** The user presses "Save". */
+/** The user presses "Save", or deletes all marks. */
 export const began = <Mark>(book: Book<Mark>): Book<Mark> => ({ ...book, isSaving: true });
 
-/** The students for whom a roster has a colleague's mark: the user neither saw it before the press, nor has sent it. */
+/** The students whose mark in a roster is a colleague's: the user neither saw it before the press nor has sent it. */
 export const changedByOthers = <Mark>({ marks, pressed }: Save<Mark>, roster: Roster<Mark>): ReadonlySet<string> => {
   const isKnown = (id: string, mark: Mark | null) =>
     [seenOf(pressed, id), marks.get(id), pressed.lost.get(id)].includes(mark);
   return new Set([...roster].flatMap(([id, mark]) => (pressed.stored.has(id) && !isKnown(id, mark) ? [id] : [])));
 };
 
-/** Takes over what a look or a save has told. */
-function told<Mark>(book: Book<Mark>, marks: Roster<Mark>, isSaved: boolean) {
+/** Takes over the server's marks that a look or a save has found out. */
+function learnt<Mark>(book: Book<Mark>, marks: Roster<Mark>, isSaved: boolean) {
   const stored = renewed(book.stored, marks);
   return settled({ ...book, stored, since: { answer: book.answer, stored, isSaved } });
 }
 
-/** The look at the server that begins a save has come back. Where others have marked, their marks show in place of the user's. */
+/** The look of a save comes back. For the students in `others`, the colleague's marks show in place of the user's. */
 export function looked<Mark>(book: Book<Mark>, found: Roster<Mark>, others: ReadonlySet<string>) {
   const next = changeGiven(book, (one, id) =>
     others.has(id) && !one.aside ? { ...one, over: found.get(id) ?? null, aside: 'overruled' } : one,
   );
-  return told(next, found, false);
+  return learnt(next, found, false);
 }
 
-/** What a save has sent got no answer, for one student or for all. */
+/** The answer to a save gets lost, for one student or for all. */
 export const unanswered = <Mark>(book: Book<Mark>, { marks }: Save<Mark>, id?: string): Book<Mark> => ({
   ...book,
   lost: new Map([...book.lost, ...[...marks].filter(([one]) => !id || one === id)]),
 });
 
-/** The server has stored what a save has sent, except for the students whose marks it has refused. */
+/** The server has stored the marks of a save, except for the students that it has refused. */
 export function saved<Mark>(book: Book<Mark>, save: Save<Mark>, refused: ReadonlySet<string> = new Set()) {
   const { marks, pressed } = save;
   const isDeletion = [...marks.values()].includes(null);
   const stored = new Map([...marks].filter(([id]) => !refused.has(id)));
 
-  /** Marks that were left behind stay on offer. What a colleague has overruled does not: the user has saved the colleague's mark. */
+  /** Marks that were left behind can still be brought back, unless the user has deleted all. Overruled marks end with the next save. */
   const staysHidden = (one: Given<Mark>, id: string) =>
     one.aside === 'left' && !isDeletion && (pressed.given[id] ?? one).over === pressed.stored.get(id);
-  /** What was refused is still to be saved, and so is what was given during the save. */
+  /** A mark that was refused or given during the save still has to be saved. */
   const isUnsaved = (one: Given<Mark>, id: string) => refused.has(id) || one.mark !== givenTo(pressed.given, id);
   const next = changeGiven(book, (one, id) => {
     if (!(one.aside ? staysHidden(one, id) : isUnsaved(one, id))) return undefined;
     return stored.has(id) ? { ...one, over: stored.get(id) ?? null } : one;
   });
 
-  // An answer that came during the save may show what a colleague has stored after it.
+  // An answer that came during the save may show a colleague's mark that is newer than the saved one.
   const others = changedByOthers(save, book.stored);
   for (const id of others) if (book.stored.get(id) !== pressed.stored.get(id)) stored.delete(id);
-  return told({ ...next, lost: new Map([...book.lost].filter(([id]) => refused.has(id))) }, stored, !isDeletion);
+  return learnt({ ...next, lost: new Map([...book.lost].filter(([id]) => refused.has(id))) }, stored, !isDeletion);
 }
 
 /** The save is over, whatever came of it. */
@@ -157,9 +160,11 @@ export const ended = <Mark>(book: Book<Mark>) => settled({ ...book, isSaving: fa
 export const left = <Mark>(book: Book<Mark>) =>
   changeGiven(book, (one) => (one.aside ? one : { ...one, aside: 'left' }));
 
-/** The user wants the hidden marks back. */
-export const broughtBack = <Mark>(book: Book<Mark>) =>
-  changeGiven(book, (one, id) => (isOffered(one, book.stored.get(id)) ? { mark: one.mark, over: one.over } : one));
+/** The user wants the hidden marks back. `isChange` leaves out a "7,50" where the server has "7.5". */
+export const broughtBack = <Mark>(book: Book<Mark>, isChange: (id: string, one: Given<Mark>) => boolean) =>
+  changeGiven(book, (one, id) =>
+    isOffered(one, book.stored.get(id)) && isChange(id, one) ? { mark: one.mark, over: one.over } : one,
+  );
 
 /** The user drops all marks that are not saved. */
 export const reset = <Mark>(book: Book<Mark>): Book<Mark> => ({ ...book, given: {} });

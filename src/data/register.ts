@@ -31,7 +31,7 @@ import { signInNumber, stands } from './signIn';
 type Marks<Mark> = Book<Mark>['given'];
 
 const queue = makeQueue();
-/** Reads and writes one after the other: a register that is opened again at once has to find what it has just kept. */
+/** Reads and writes one after the other, so that the phone keeps the last marks and not the ones before. */
 const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep the marks:', error));
 
@@ -112,25 +112,25 @@ function bookOf<Mark extends string>(owner: string | null | undefined, key: stri
 }
 
 type RegisterOptions<Data, Mark extends string> = {
-  /** The id of the signed-in user: nobody else gets the marks back. */
+  /** The id of the signed-in user. Nobody else gets the unsaved marks back. */
   owner: string | null | undefined;
-  /** What is marked, such as year, day, class, section and period. While it is empty, the last one that was known stays. */
+  /** What is marked, such as the year, day, class, section and period. While it is empty, the register from before stays. */
   key: string;
   /** The server's answer. */
   data: Data | null | undefined;
-  /** What an answer holds: each student's id, and the mark that the server has, or null. */
+  /** Reads an answer: the id of each student, with the stored mark or null. */
   read: (data: Data) => Iterable<readonly [id: string, mark: Mark | null]>;
-  /** The marks in the order in which taps go through them; none for texts that are typed. */
+  /** The marks in the order in which taps go through them. It is empty for texts that are typed. */
   cycle: readonly Mark[];
-  /** What a row without a mark reads, and a save makes of it: the first of the cycle, unless told otherwise. */
+  /** What a student without a mark shows and a save sends: the first mark of the cycle, if nothing else is given. */
   none?: Mark;
-  /** A mark as the server will have it; nothing where a save leaves the stored one as it is. */
+  /** How the server stores a mark, such as "7.5" for a typed "7,50". Nothing is sent for a student for whom it gives undefined. */
   asSent?: (mark: Mark, id: string, markOf: (id: string) => Mark) => Mark | undefined;
 };
 
 const asItStands = <Mark>(mark: Mark) => mark;
 
-/** Counts the user's marks once for all who show the numbers. */
+/** Counts only when the marks have changed, however many parts of the screen show the numbers. */
 function counted<Mark, Sum>(count: (marks: Marks<Mark>) => Sum) {
   let last: { marks: Marks<Mark>; sum: Sum } | undefined;
   return (marks: Marks<Mark>) => {
@@ -140,12 +140,11 @@ function counted<Mark, Sum>(count: (marks: Marks<Mark>) => Sum) {
 }
 
 /**
- * The marks of a register. Those of the user lie over the stored ones, which may come again at any time. They outlive a reload and a
- * killed app, and end with a save, with another `key` and when the user leaves the screen: then `bringBack` gets them again.
- * `marks.ts` has the rules.
+ * The marks of a register. The user's marks show in place of the stored ones until a save, also after a restart of the app. When the
+ * user leaves the screen or turns to another `key`, they are hidden, and `bringBack` shows them again. `marks.ts` has all the rules.
  *
- * Rows read their mark with `useMark` and sums come from `useCounts`, so that a tap draws its own row and not the list. `markOf` is
- * for handlers; what goes out comes from `saveRegister`.
+ * Rows read their mark with `useMark` and sums come from `useCounts`, so that a tap redraws one row and not the list. `markOf` is for
+ * handlers. `saveRegister` of `useRoster` sends the marks.
  */
 export function useRegister<Data, Mark extends string>(options: RegisterOptions<Data, Mark>) {
   const { owner, key, data, read, cycle, asSent = asItStands } = options;
@@ -155,7 +154,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   if (book !== last) setLast(book);
   const { store, change, own, sought } = book;
 
-  // What a look or a save has told since this answer came is newer.
+  // What a look or a save has found out since this answer came is newer.
   const since = useStore(store, (now) => (now.since?.answer === data ? now.since : undefined));
   const answer: Roster<Mark> = new Map(data && read(data));
   const stored = since ? renewed(answer, since.stored) : answer;
@@ -168,7 +167,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
 
   const markOf = (id: string) => givenTo(own.getState(), id) ?? stored.get(id) ?? none;
   const mark = (id: string, value: Mark) => change((now) => marked(now, { [id]: value }));
-  /** What a save makes of a row: a typed "7,50" is the "7.5" that the server has. */
+  /** How the server would store one of the user's marks. A typed "7,50" is no change where the server has "7.5". */
   const sentOf = (id: string, { mark }: Given<Mark>) =>
     asSent(mark, id, (one) => (one === id ? mark : markOf(one))) ?? mark;
   const draftIn = counted((marks: Marks<Mark>) => {
@@ -223,23 +222,23 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     none,
     markOf,
     mark,
-    /** Taps go through the cycle. Without a mark they begin at its first, whatever the row reads. */
+    /** Gives the next mark of the cycle. A student without a mark counts as one with the first, whatever the row shows. */
     next(id: string) {
       const current = cycle.indexOf(givenTo(own.getState(), id) ?? stored.get(id) ?? (cycle[0] as Mark));
       mark(id, cycle[(current + 1) % cycle.length] as Mark);
     },
     markAll: (value: Mark) =>
       change((now) => marked(now, Object.fromEntries([...stored.keys()].map((id) => [id, value])))),
-    /** Brings the first row with one of these marks into sight. */
+    /** Scrolls to the first row with one of these ids. */
     seek: (ids: readonly string[]) => sought.setState([...ids], true),
     reset: () => change(reset),
-    bringBack: () => change(broughtBack),
+    bringBack: () => change((now) => broughtBack(now, (id, one) => sentOf(id, one) !== stored.get(id))),
     isSaved: () => since?.isSaved === true,
     unsaved: () => draftIn(own.getState()).unsaved,
     left: () => draftIn(own.getState()).left,
     /** How many students have no mark, neither from the user nor at the server. */
     unmarked: () => draftIn(own.getState()).unmarked,
-    /** How many have each mark; one outside the cycle is only there when somebody has it. */
+    /** How many students have each mark. One outside the cycle is only included if somebody has it. */
     countsIn: counted((marks: Marks<Mark>) => {
       const counts = Object.fromEntries(cycle.map((mark) => [mark, 0])) as Record<Mark, number>;
       for (const [id, mark] of stored) {
@@ -248,7 +247,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
       }
       return counts;
     }),
-    /** Whom the user has given another mark than the server has. */
+    /** The ids of the user's unsaved marks. */
     touched: () => Object.keys(own.getState()).filter((id) => givenTo(own.getState(), id) !== undefined),
     saving,
   };
@@ -282,7 +281,7 @@ export const useMark = <Mark extends string>({ own, stored, none }: Register<Mar
 export const useCounts = <Mark extends string>({ own, countsIn }: Register<Mark>) =>
   useStore(own, useShallow(countsIn));
 
-/** How many changes the server does not have yet, how many were left behind, who has no mark, and whether it has just been saved. */
+/** How many marks are unsaved, left behind or missing, and whether the register has just been saved. */
 export const useDraft = ({ own, unsaved, left, unmarked, isSaved }: Draft) => ({
   unsaved: useStore(own, unsaved),
   left: useStore(own, left),
@@ -299,7 +298,7 @@ export type Draft = {
   bringBack: () => void;
 };
 
-/** The list of a register, which brings a row into sight that is sought. A cell's id ends with that of its row. */
+/** Gives the `ref` for a register's list, which then scrolls to the row that is sought. The id of a grid's cell ends with its row's. */
 export function useRowsInSight<Row>(
   { sought }: Pick<Draft, 'sought'>,
   rows: readonly Row[],

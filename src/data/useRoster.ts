@@ -10,12 +10,12 @@ import { looking } from './changes';
 import type { RegisterSave, Savable } from './register';
 import { nameOf } from './server';
 
-/** The registers of which something is on its way, also from screens that are closed by now. */
+/** The keys of the registers that are being saved, also by screens that are closed by now. */
 const useSaves = create<readonly string[]>(() => []);
 
 /**
- * An answer that says the same as the last one comes as the object that was there before. A register has to see that it is newer than
- * what was saved since, so each answer has a copy of its own, which also stands there when somebody turns back to the register.
+ * Gives a new object for every answer. Apollo gives the object from before when an answer says the same again, and a register has to
+ * see that this answer is newer than its last save. Somebody who turns to another day and back gets the same object, though.
  */
 function useNewest<Data>({ data, loading, error }: Pick<Asked<Data>, 'data' | 'loading' | 'error'>) {
   const [last, setLast] = useState({ loading, answer: data, copy: data });
@@ -25,7 +25,7 @@ function useNewest<Data>({ data, loading, error }: Pick<Asked<Data>, 'data' | 'l
   return data && last.copy;
 }
 
-/** What a save gets to build its message from, since the screen may show something else by then. */
+/** Sends the marks of a save. Its message is built only from what it gets here, since the screen may show another day by then. */
 type Send<Data, Marks extends readonly string[]> = (
   latest: Data,
   arrived: (id?: string) => Promise<Data | undefined>,
@@ -34,9 +34,11 @@ type Send<Data, Marks extends readonly string[]> = (
 type Registers<Data, Marks extends readonly string[]> = readonly [...{ [At in keyof Marks]: Savable<Data, Marks[At]> }];
 
 /**
- * The students of a register, always from the server and always all of them: what the phone remembers may have been changed at the
- * office since. Nothing is asked without variables. A reload that fails leaves the rows in place. What is said of a save bears the
- * register's `name`: by then another one may stand there. `saving` is for its buttons; meanwhile a press on them does nothing.
+ * Loads a register and saves it. The students with their marks always come from the server, since the office may have changed them.
+ * Nothing is asked while there are no variables, and a reload that fails leaves the rows in place.
+ *
+ * Messages about a save contain the register's `name`, since the screen may show another register by then. While `saving` is true, a
+ * press on the register's buttons does nothing.
  */
 export function useRoster<Answer, Vars extends OperationVariables>(
   query: TypedDocumentNode<Answer, Vars>,
@@ -50,87 +52,89 @@ export function useRoster<Answer, Vars extends OperationVariables>(
   const owner = useContext(DataOwner);
   const [alone, busy] = useAlone();
   const key = `${owner} ${nameOf(query)} ${JSON.stringify(variables)}`;
-  const isOnItsWay = useSaves((saves) => saves.includes(key));
+  const isOnItsWay = useSaves((keys) => keys.includes(key));
 
   const refuse = (reason: string) => void tell('Not saved', joinParts([reason, name], '\n'));
 
-  /** Looks at what was on the screen when a save began: by now another day may stand there. */
+  /** Asks the server for the register that the screen showed when the save began. By now it may show another day. */
   function lookAgain() {
     const document = query as TypedDocumentNode<Answer, OperationVariables>;
     const context = { owner, whole: true, ...looking };
     return loaded<Answer>(client.query({ query: document, variables, fetchPolicy: 'no-cache', context }));
   }
 
-  /** What the server has now; nothing when somebody else has saved, or the server can't be asked. */
-  async function lookUp(sent: readonly RegisterSave<Data>[]) {
+  /** Gives what the server has now. If somebody else has changed it or no answer comes, it tells the person and gives nothing. */
+  async function lookUp(saves: readonly RegisterSave<Data>[]) {
     const latest = await lookAgain().catch((error: ErrorLike) => {
       if (error.name !== 'AbortError') refuse(explain(error));
     });
-    // All are asked, since each then shows what somebody else has stored.
-    if (!latest || !sent.map((one) => one.isOvertaken(latest)).includes(true)) return latest || undefined;
+    // `map` asks every register, where `some` would stop at the first: each has to show what somebody else has stored.
+    if (!latest || !saves.map((one) => one.isOvertaken(latest)).includes(true)) return latest || undefined;
     refetch().catch(() => {});
     refuse('Somebody else has changed this register in the meantime. Please look at it again.');
   }
 
-  /** One thing at a time goes out of a register: of two the older one may arrive last. */
-  async function withoutOthers(sent: readonly RegisterSave<Data>[], work: () => Promise<boolean>) {
+  /** Runs one save of a register at a time: of two, the older one could arrive last. */
+  async function withoutOthers(saves: readonly RegisterSave<Data>[], work: () => Promise<boolean>) {
     if (useSaves.getState().includes(key)) return false;
     const done = await alone(async () => {
-      const ends = sent.map((one) => one.begin());
-      useSaves.setState((saves) => [...saves, key], true);
+      const ends = saves.map((one) => one.begin());
+      useSaves.setState((keys) => [...keys, key], true);
       return work().finally(() => {
-        useSaves.setState((saves) => saves.filter((one) => one !== key), true);
+        useSaves.setState((keys) => keys.filter((one) => one !== key), true);
         for (const end of ends) end();
       });
     });
     return done ?? false;
   }
-  /** Sends registers, and gives whether every row was stored. */
+  /** Sends the marks, and gives whether every row was stored. */
   async function deliver(
-    sent: readonly RegisterSave<Data>[],
+    saves: readonly RegisterSave<Data>[],
     send: (arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
   ) {
     let look: Promise<Data> | undefined;
-    /** One look for all rows that ask at once, and a new one after each try. */
+    /** Looks for marks that got no answer. Rows that ask at the same time share one look. */
     async function arrived(id?: string) {
-      for (const one of sent) one.unanswered(id);
+      for (const one of saves) one.unanswered(id);
       look ??= lookAgain().finally(() => {
         look = undefined;
       });
       const now = await look;
-      return sent.every((one) => one.isStored(now, id)) ? now : undefined;
+      return saves.every((one) => one.isStored(now, id)) ? now : undefined;
     }
     const stored = await send(arrived);
     const refused = stored instanceof Set ? stored : undefined;
-    if (stored) for (const one of sent) one.saved(refused);
+    if (stored) for (const one of saves) one.saved(refused);
     return Boolean(stored) && !refused?.size;
   }
 
   /**
-   * Saves registers of this roster in the one order that loses nothing, and gives whether every row was stored.
+   * Saves one or more registers that this query has loaded, and gives whether every row was stored.
    *
-   * First it looks at the server, and nothing is sent when somebody else has saved meanwhile, or when that can't be learnt. Then `send`
-   * sends the `marks` of each register, as they stood there when the save began, and says whether every row was stored: only then they
-   * count as the server's. Where each row goes out by itself, a `Set` names those that were refused. `latest` is what the look has
-   * found, for what must go back as it is, and `arrived` is for a lost answer: it looks once more and gives the roster if that holds
-   * what was sent, in one row or in all.
+   * First it looks at the server. If somebody else has changed the register or no answer comes, nothing is sent. Then `send` sends
+   * the message and gives whether every row was stored, or, where each row goes out by itself, a `Set` of the students that were
+   * refused. The marks that were not stored stay unsaved. `send` gets
+   *
+   * - `latest`: what the look has found, for values that must go back unchanged.
+   * - `arrived`: looks again after a lost answer, and gives the server's answer if it holds the marks of one student, or of all.
+   * - `marks`: what to send for each register, as it was at the press on the button.
    */
   function saveRegister<Marks extends readonly string[]>(registers: Registers<Data, Marks>, send: Send<Data, Marks>) {
     const all = registers as readonly Savable<Data>[];
-    const sent = all.map((register) => register.saving());
-    const marks = sent.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
-    return withoutOthers(sent, async () => {
-      const latest = await lookUp(sent);
-      return latest !== undefined && deliver(sent, (arrived) => send(latest, arrived, marks));
+    const saves = all.map((register) => register.saving());
+    const marks = saves.map((one) => one.marks) as unknown as Parameters<typeof send>[2];
+    return withoutOthers(saves, async () => {
+      const latest = await lookUp(saves);
+      return latest !== undefined && deliver(saves, (arrived) => send(latest, arrived, marks));
     });
   }
-  /** Takes away all marks that the server has of a register. What is marked meanwhile stays. */
+  /** Deletes all marks of a register at the server. What is marked meanwhile stays. */
   const emptyRegister = (
     register: Savable<Data>,
     send: (arrived: () => Promise<Data | undefined>) => Promise<unknown>,
   ) => {
-    const sent = [register.saving(true)];
-    return withoutOthers(sent, () => deliver(sent, send));
+    const saves = [register.saving(true)];
+    return withoutOthers(saves, () => deliver(saves, send));
   };
   return { ...asked, data, refetch, saving: busy || isOnItsWay, saveRegister, emptyRegister };
 }
