@@ -10,7 +10,7 @@ test.each([
   ['counts hours below a day', `${ago(60)}, ${ago(1439)}`, '1h ago, 23h ago'],
   ['counts days above', `${ago(1440)}, ${ago(60 * 71)}`, '1d ago, 2d ago'],
   ['reads a time that was sent as a number', noticeAge(String(now.getTime() - 7_200_000), now), '2h ago'],
-  ['takes the future for now', ago(-90), '0m ago'],
+  ['counts a time in the future as now', ago(-90), '0m ago'],
   ['has no age without a readable time', noticeAge(undefined, now) + noticeAge('', now) + noticeAge('soon', now), ''],
 ])('%s', (_name, text, expected) => {
   expect(text).toBe(expected);

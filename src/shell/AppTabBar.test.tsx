@@ -24,7 +24,7 @@ async function draw(index: number) {
   return { emit, navigateToTab };
 }
 
-test('a hidden tab has no item but counts; the others stand above the edge of the screen', async () => {
+test('a hidden tab has no item in the bar, and the right tab is still marked as the open one', async () => {
   await draw(2);
   expect(screen.getAllByRole('tab').map((tab) => tab.props.accessibilityLabel)).toEqual(['Home', 'More', 'plain']);
   expect(screen.getByRole('tab', { selected: true })).toHaveTextContent('More');
@@ -32,7 +32,7 @@ test('a hidden tab has no item but counts; the others stand above the edge of th
   expect(options.home.tabBarIcon).toHaveBeenLastCalledWith({ focused: false, color: '#94A3B8', size: 22 });
 });
 
-test('a press opens another tab unless someone objects; a long press only tells', async () => {
+test('a press opens another tab unless a listener prevents it; a long press opens nothing', async () => {
   const { emit, navigateToTab } = await draw(0);
   await press('Home', 'tab');
   await fireEvent(screen.getByRole('tab', { name: 'More' }), 'longPress');

@@ -20,7 +20,7 @@ test.each([
   [' exam routine', ['Exam\nRoutine']],
   ['ATTENDANCE', ['Leave Notes', 'Attendance']],
   ['result library', []],
-])('"%s" finds the features by name and code', (typed, found) => {
+])('the text "%s" finds features by name and module code', (typed, found) => {
   expect(findFeatures(features, typed).map(({ label }) => label)).toEqual(found);
 });
 
@@ -32,13 +32,13 @@ test.each([
   [' Student', '/(admin'],
   ['constructor', '/(admin'],
   [undefined, '/(admin'],
-])('the search of "%s" leads to screens of that role alone', (role, own) => {
+])('the search of the role "%s" leads only to screens in "%s"', (role, own) => {
   const routes = getFeatureCatalog(role).map(({ route }) => route);
   expect(routes).not.toEqual([]);
   expect(routes.filter((route) => !route.startsWith(own))).toEqual([]);
 });
 
-test('a result opens its screen, once for two quick presses', async () => {
+test('a result opens its screen, and a quick second press opens nothing', async () => {
   jest.useFakeTimers();
   const push = jest.spyOn(router, 'push').mockImplementation(() => {});
   const calendar = { icon: Icon, label: 'Calendar', route: '(mainScreen)/calendar' };

@@ -56,7 +56,7 @@ test.each<[keyof typeof groups, string[], Record<string, string>]>([
   ['(adminTabs)', ['admin', 'ADMIN', 'SuperAdmin', 'administrator'], { Staff: '(StaffTabs)', 'Admin ': 'Login' }],
   ['(ManagementTabs)', ['Management'], { management: 'Login' }],
   ['(managementScreen)', ['Management'], { Principal: '(PrincipalTabs)', User: 'Login' }],
-])('%s lets in its own roles alone, and leads the others home', async (group, admitted, refused) => {
+])('%s admits only its own roles, and leads the others to their own home', async (group, admitted, refused) => {
   const homes = Object.entries(refused).map(([role, home]) => [role, home === 'Login' ? home : `Home in ${home}`]);
   for (const [role = '', place = ''] of [...admitted.map((role) => [role, 'The menu']), ...homes]) {
     mockAuth.setState(signedIn(role));
@@ -74,7 +74,7 @@ test('a reload shows nothing before the stored sign-in is restored', async () =>
   expect(await screen.findByText('The menu')).toBeOnTheScreen();
 });
 
-test('whoever opens a screen of another role over the own home comes back to it', async () => {
+test('a person who opens a screen of another role is led back to their own home', async () => {
   mockAuth.setState(signedIn('Teacher'));
   await open('(TeacherTabs)');
   await act(() => router.push('/(tabs)/calendar' as Href));
@@ -94,7 +94,7 @@ test('the bar has the tabs of the role in their order, and opens them', async ()
   expect(tabs({ selected: true })).toEqual(['More']);
 });
 
-test('a tapped message leads management to its notices, each of them once', async () => {
+test('a tapped push message opens the notices of management, and the same message only once', async () => {
   mockAuth.setState(signedIn('Management'));
   await open('(ManagementTabs)');
   for (const message of ['first', 'first', 'second'])

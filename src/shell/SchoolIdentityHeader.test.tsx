@@ -60,14 +60,14 @@ test.each<[string, object, object, object, string[]]>([
     ['Himal', 'tel:01-2', 'geo:0,0?q=Patan'],
   ],
   [
-    'an empty address gives way to the city, and an empty number to the record of the user',
+    "the city stands in for a missing address, and the number in the user's record for a missing number",
     { schoolCity: 'Lalitpur' },
     texts,
     { schoolId: 's', school },
     ['Old name', 'tel:+977%201%2044%2080', 'geo:0,0?q=Lalitpur'],
   ],
   [
-    'the public page comes last, and a hidden number has no button',
+    'the texts of the public page are used last, and a hidden number has no button',
     { schoolPhone: '01-44XXXXX' },
     texts,
     { schoolId: 's' },
@@ -78,7 +78,7 @@ test.each<[string, object, object, object, string[]]>([
   expect(await read(details, appDetails, user)).toEqual(shown);
 });
 
-test('the calendar and the header keep what the other one asked of the same answer', () => {
+test('the saved texts for the header stay when the calendar asks for other fields of the same answer', () => {
   const variables = { schoolId: 's' };
   const holiday = { holidayId: 'h1', name: 'Dashain', startDate: '2027-10-01', endDate: null };
   const landing = {

@@ -19,7 +19,7 @@ const open = (...children: object[]) =>
   openHome(<StudentSelector />, { getStudentDetailsByParent: { success: true, message: '', data: children } });
 const held = () => useParentStudentStore.getState().selectedStudent?.studentId;
 
-test('an only child is held at once, in place of the one that another parent left behind', async () => {
+test('an only child is chosen at once, in place of a child that was chosen before', async () => {
   useParentStudentStore.setState({ selectedStudent: child('9') as never });
   const { unmount } = await open(child('1', { studentClass: '', studentSection: '', studentRollNumber: '' }));
   expect(await screen.findByText('Tap to change student')).toBeTruthy();
@@ -27,7 +27,7 @@ test('an only child is held at once, in place of the one that another parent lef
   await unmount();
 });
 
-test('a parent of several picks one on every screen; a refresh keeps the choice', async () => {
+test('a parent of several children chooses one on every screen, and a refresh keeps the choice', async () => {
   useParentStudentStore.setState({ selectedStudent: child('2') as never });
   const { client } = await open(child('1'), child('2', { studentSection: '' }), child('3', { studentName: '' }));
   await press('Choose a student');
@@ -46,7 +46,7 @@ test('a parent of several picks one on every screen; a refresh keeps the choice'
 test.each([
   ['a parent without children', { success: true, message: '', data: [] }, 'No students linked to your account.'],
   ['a list that could not be loaded', undefined, 'Error loading students.'],
-])('%s leaves no child held', async (_, getStudentDetailsByParent, text) => {
+])('%s leaves no child chosen', async (_, getStudentDetailsByParent, text) => {
   useParentStudentStore.setState({ selectedStudent: child('9') as never });
   await openHome(<StudentSelector />, { getStudentDetailsByParent });
   expect(await screen.findByText(text)).toBeTruthy();

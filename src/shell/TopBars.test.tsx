@@ -27,14 +27,14 @@ const notice = (noticeId: string, more: object) =>
 test.each([
   ['a member of staff', <TopBarStaff key="" />, { role: 'Staff', name: '' }, ['Staff Member', 'Staff']],
   ['an administrator among the staff', <TopBarStaff key="" />, { role: 'Admin', name: '' }, ['Admin Member', 'Admin']],
-  ['an administrator in another word', <TopBarStaff key="" />, { role: 'superAdmin' }, ['Ram Thapa', 'Staff']],
+  ['a "superAdmin" among the staff', <TopBarStaff key="" />, { role: 'superAdmin' }, ['Ram Thapa', 'Staff']],
   ['an administrator without a name', <TopBarAdmin key="" />, { name: null }, ['ram@school.example', 'Admin']],
 ])('the bar names %s', async (_, bar, more, texts) => {
   await openHome(bar, {}, { user: { ...user, ...more } });
   expect(screen.getAllByText(/./).map((text) => text.children.join(''))).toEqual(texts);
 });
 
-test('a teacher reaches the profile, the settings and the way out from the menu', async () => {
+test('a teacher opens the profile and signs out from the account menu', async () => {
   const logout = jest.fn();
   await openHome(
     <AuthContext value={{ userDetails: user, logout } as never}>
@@ -55,7 +55,7 @@ test('a teacher reaches the profile, the settings and the way out from the menu'
   expect(screen.queryByText('Sign Out')).toBeNull();
 });
 
-test('a photo that can not be loaded gives way to the initial, in the bar and in each opening of the menu', async () => {
+test('a photo that cannot be loaded is replaced by the initial, in the bar and in the menu', async () => {
   const view = await openHome(<TopBarTeacher />, { getTeacherProfileDetails: answer(teacher) }, { user });
   await screen.findByText('Sita Sharma');
   const photos = () => view.root?.queryAll((part) => part.props.source?.uri === 'https://x/sita.jpg') ?? [];
@@ -70,7 +70,7 @@ test.each([
   ['that never comes', undefined],
   ['that the server refuses', new Error('No')],
   ['without a person', answer(null)],
-])('a bar with a record %s asks again, and keeps the menu meanwhile', async (_, getParentDetailsByAuthId) => {
+])('a bar with a record %s shows the account with its menu, and can ask again', async (_, getParentDetailsByAuthId) => {
   const answers: Record<string, unknown> = { getParentDetailsByAuthId };
   await openHome(<TopBarParents />, answers, { user });
   await screen.findByText('Something went wrong');
@@ -101,7 +101,7 @@ test('the menu stays open while the bar waits for the record of another year', a
   expect(screen.getByText('Sign Out')).toBeTruthy();
 });
 
-test('a tapped message opens the notices, also where the bell leads to a screen of its own', async () => {
+test('a tapped push message opens the sheet of notices, also for students, whose bell opens a page', async () => {
   const student = filled({ firstName: 'Asha' });
   await openHome(<TopBar />, { getStudentPersonalDetails: student, getStudentNotification: answer([]) }, { user });
   await act(async () => openTappedNotification({ title: 'Fees', body: null }, 'fees'));
@@ -110,7 +110,7 @@ test('a tapped message opens the notices, also where the bell leads to a screen 
   expect(screen.queryByText("You're all caught up!")).toBeNull();
 });
 
-test('the notices say how urgent and how old they are, and lead to all of them', async () => {
+test('the sheet of notices shows their priority and age, and leads to the list of all', async () => {
   jest.useFakeTimers({ now: new Date('2027-01-05T12:00:00Z') });
   const answers: Record<string, unknown> = { getTeacherProfileDetails: answer(teacher) };
   await openHome(<TopBarTeacher />, answers, { user });

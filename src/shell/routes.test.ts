@@ -20,7 +20,7 @@ const routes = new Map(
   files('routes/**/*.tsx').map((file) => [plain(file.replace(/^routes|(\/index)?\.tsx$/g, '')), file]),
 );
 
-test('whatever names a screen names one that exists', () => {
+test('every link in the code leads to a screen that exists', () => {
   const named = files('{core/roles.ts,{calendar,common,signin,shell,features}/**/*.{ts,tsx}}').flatMap((file) =>
     linksIn(text(file)),
   );
@@ -28,14 +28,14 @@ test('whatever names a screen names one that exists', () => {
   expect([...new Set(named)].filter((route) => !routes.has(route))).toEqual([]);
 });
 
-test('screens are opened by openRoute alone, which lets no name into an address', () => {
+test('screens are opened only by openRoute, which keeps names out of addresses', () => {
   const opening = files('{calendar,common,shell,features}/**/*.{ts,tsx}').filter((file) =>
     /router\.(push|navigate|setParams)\(|<Link href/.test(text(file)),
   );
   expect(opening).toEqual(['common/openRoute.ts']);
 });
 
-test('every title stands over a screen, or over a folder of them, and every lent screen exists', () => {
+test('every header belongs to a screen or to a folder of screens, and every lent screen exists', () => {
   const inStack = (role: string, names: readonly string[]) =>
     names.map((name) => `/${stacks[role as RoleKey]}/${name}`);
   const named = [
@@ -47,22 +47,24 @@ test('every title stands over a screen, or over a folder of them, and every lent
 });
 
 // Some modules have declarations for several roles. So this follows the single declarations that make up a screen, not whole files.
-type Module = { own: Map<string, string>; from: Map<string, readonly [file: string, name: string]> };
+type Module = { declarations: Map<string, string>; imports: Map<string, readonly [file: string, name: string]> };
 const modules = new Map<string, Module>();
 
 function read(file: string): Module {
   const code = text(file);
   const parts = code.split(/^(?=(?:export )?(?:const|function) )/m);
-  const own = new Map(parts.map((part) => [/^(?:export )?(?:const|function) (\w+)/.exec(part)?.[1] ?? '', part]));
-  const from: Module['from'] = new Map();
+  const declarations = new Map(
+    parts.map((part) => [/^(?:export )?(?:const|function) (\w+)/.exec(part)?.[1] ?? '', part]),
+  );
+  const imports: Module['imports'] = new Map();
   for (const [, names = '', path = ''] of code.matchAll(/^(?:import|export) ([^'"]*?) from '((?:@|\.)[^']+)'/gm)) {
     const base = path.startsWith('@') ? path.slice(2) : join(dirname(file), path);
     const found = [`${base}.tsx`, `${base}.ts`].find((one) => existsSync(join(source, one)));
     // `src/core` only names the homes, and leads everybody to their own.
     if (!found || found.startsWith('core')) continue;
-    for (const [, name = '', as = name] of names.matchAll(/(\w+)(?: as (\w+))?/g)) from.set(as, [found, name]);
+    for (const [, name = '', as = name] of names.matchAll(/(\w+)(?: as (\w+))?/g)) imports.set(as, [found, name]);
   }
-  return { own, from };
+  return { declarations, imports };
 }
 
 /** Tables with rows for all roles: a screen that uses one doesn't link to everything in it. */
@@ -72,13 +74,16 @@ const TABLES = ['catalogue', 'ALL_NOTICES'];
 function linksOf(file: string, name: string, seen = new Set<string>()): string[] {
   if (seen.has(`${file} ${name}`) || TABLES.includes(name)) return [];
   seen.add(`${file} ${name}`);
-  const { own, from } = modules.get(file) ?? read(file);
-  modules.set(file, { own, from });
-  const code = own.get(name) ?? name;
-  const used = [...code.matchAll(/\w+/g)].flatMap(([word]) =>
-    from.has(word) ? [from.get(word) as [string, string]] : own.has(word) ? [[file, word] as const] : [],
-  );
-  return [...linksIn(code), ...used.flatMap(([file, name]) => linksOf(file, name, seen))];
+  const { declarations, imports } = modules.get(file) ?? read(file);
+  modules.set(file, { declarations, imports });
+  const code = declarations.get(name) ?? name;
+  const links = linksIn(code);
+  for (const [word] of code.matchAll(/\w+/g)) {
+    const imported = imports.get(word);
+    if (imported) links.push(...linksOf(...imported, seen));
+    else if (declarations.has(word)) links.push(...linksOf(file, word, seen));
+  }
+  return links;
 }
 
 const roles = [
@@ -92,7 +97,7 @@ const roles = [
   'Administrator',
   'Management',
 ];
-test.each(roles)('whoever sees a link as %s may open its screen', (role) => {
+test.each(roles)('every link that the role %s sees leads to a screen that it may open', (role) => {
   const mayOpen = (route: string) => {
     const [, group = '', screen = ''] = route.split('/');
     if (group.endsWith('Module)')) return worksInOffice(role);

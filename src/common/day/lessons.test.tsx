@@ -20,7 +20,7 @@ test.each([
   expect(result.current.next?.startTime).toBe(start);
 });
 
-test('lessons and breaks stand by their times, and what has none stays where it was', () => {
+test('lessons and breaks are sorted by time, and one without a readable time stays behind the one before it', () => {
   const starts = (...times: (string | null)[]) =>
     inOrder(times.map((time) => lesson(time, null))).map((one) => one.startTime);
   expect(starts('10:15 AM', '12:30 PM', '02:00 PM', '01:15 PM')).toEqual([

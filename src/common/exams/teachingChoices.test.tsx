@@ -33,19 +33,31 @@ const examClasses = ['7', '9', '10'].map((classId) => ({ classId, className: cla
 const examSubjects = [subject('music'), subject('art', 'Fine arts'), subject('maths')];
 
 test.each([
-  ['class-wide', 'exam', { exam: 'e', class: '9', section: '9B' }, ['9', '7'], ['Fine arts', 'Exam maths']],
-  ['in the section', 'section', { exam: 'e', class: '9', section: '9B' }, ['9', '7'], ['maths of 9B']],
+  [
+    'of an examination, for the whole class',
+    'exam',
+    { exam: 'e', class: '9', section: '9B' },
+    ['9', '7'],
+    ['Fine arts', 'Exam maths'],
+  ],
+  [
+    'of an examination, for one section',
+    'section',
+    { exam: 'e', class: '9', section: '9B' },
+    ['9', '7'],
+    ['maths of 9B'],
+  ],
   ['without an examination', 'tree', { class: '9', section: '9A' }, ['9', '8', '7'], ['maths of 9A', 'art of 9A']],
-  ['before an examination', 'exam', { class: '9' }, ['9', '8', '7'], ['maths of 9B', 'art of 9A']],
-  ['of a class without sections', 'exam', { exam: 'e', class: '7' }, ['9', '7'], []],
-  ['of a section without subjects', 'tree', { class: '8', section: '8A' }, ['9', '8', '7'], []],
+  ['before an examination is chosen', 'exam', { class: '9' }, ['9', '8', '7'], ['maths of 9B', 'art of 9A']],
+  ['for a class without sections', 'exam', { exam: 'e', class: '7' }, ['9', '7'], []],
+  ['for a section without subjects', 'tree', { class: '8', section: '8A' }, ['9', '8', '7'], []],
 ] as const)('choices %s', (_, mode, selection, classes, subjects) => {
   const found = teachingChoices(mode, tree, selection, examClasses, examSubjects);
   expect(found.class.map((one) => one.value)).toEqual(classes);
   expect(found.subject.map((one) => one.label)).toEqual(subjects);
 });
 
-test('nothing can be chosen before the lists of the examination are there', () => {
+test('nothing can be chosen until the classes and subjects of the examination have come', () => {
   const { class: classes, subject: subjects } = teachingChoices('exam', tree, { exam: 'e', class: '9' });
   expect([classes, subjects]).toEqual([[], []]);
 });
@@ -70,7 +82,7 @@ function Filters() {
   );
 }
 
-test('a list that failed, or was refused, stands under its field and can be asked for again', async () => {
+test('a list that failed or was refused says so below its field, with "Try Again"', async () => {
   let lost = true;
   const fine = { success: true, message: null };
   await open(<Filters />, {

@@ -28,7 +28,7 @@ test.each([
   ['90.000001', '0', undefined],
   ['0', '-180.5', undefined],
   ...['', ' ', '27,7', '0x1A', 'Infinity', '1e999', '27.7N', '.'].map((text) => [text, '85', undefined] as const),
-] as const)('"%s" and "%s" are the place %j', (latitude, longitude, place) => {
+] as const)('the latitude "%s" and the longitude "%s" are read as %j', (latitude, longitude, place) => {
   const point = readPoint({ latitude, longitude });
   expect(point && [point.latitude, point.longitude]).toEqual(place);
 });
@@ -40,17 +40,19 @@ const home = (latitude: number | null, longitude: number | null): Home => ({ lat
 const located = (place: Home) => ({ studentLocation: { studentId: '', ...place } });
 const lost = new TypeError('Network request failed');
 
-/** A promise, and the function that resolves it. */
+/** A promise, and the function that resolves it and waits until the screen shows the outcome. */
 function later<Value>() {
-  let arrive = (_: Value) => {};
+  let resolve = (_: Value) => {};
   const promise = new Promise<Value>((done) => {
-    arrive = done;
+    resolve = done;
   });
-  const come = async (value: Value) => {
-    await act(async () => arrive(value));
-    await settled();
+  return {
+    promise,
+    async arrive(value: Value) {
+      await act(async () => resolve(value));
+      await settled();
+    },
   };
-  return { promise, arrive: come };
 }
 
 const onSaved = jest.fn();
@@ -114,7 +116,7 @@ beforeEach(() => {
   store = { updateStudentCoordinates: { studentId: '', latitude: 1, longitude: 1 } };
 });
 
-test('every child begins at its own home, whatever is typed, found or answered late for another one', async () => {
+test('the fields of a child never show what was typed, measured or answered for another child', async () => {
   const [fix, late] = [later<Fix>(), later<Answer>()];
   jest.mocked(positionFix).mockReturnValue(fix.promise);
   await openFor('Asha');
@@ -137,7 +139,7 @@ test('every child begins at its own home, whatever is typed, found or answered l
   expect(fields()).toEqual(['27.7', '85.3']);
 });
 
-test('two places never mix in the fields', async () => {
+test('the fields never show the latitude of one place and the longitude of another', async () => {
   const late = later<Answer>();
   homes.Asha = late.promise;
   await openFor('Asha');
@@ -152,7 +154,7 @@ test('two places never mix in the fields', async () => {
   expect(fields()).toEqual(['27.717245', '85.300000']);
 });
 
-test('a home is only replaced after a question, which waits for the server', async () => {
+test('the app asks before it replaces a home, and first waits for the server to say whether there is one', async () => {
   const late = later<Answer>();
   homes.Asha = late.promise;
   const sent = await openFor('Asha');
@@ -174,7 +176,7 @@ test('a home is only replaced after a question, which waits for the server', asy
   expect(screen.queryByLabelText('Latitude')).toBeNull();
 });
 
-test('nothing is sent while nobody knows what it would replace, and a failed save keeps the texts', async () => {
+test('nothing is sent when the server does not say whether there is a home, and a failed save keeps the texts', async () => {
   homes.Chet = lost;
   const sent = await openFor('Chet');
   screen.getByText('The saved location could not be loaded.');
@@ -214,19 +216,22 @@ test("a save that ends late tells its outcome and leaves the next child's editor
   expect(fields()).toEqual(['27.6', '85.2']);
 });
 
-test.each([null, 27.7])('whoever leaves while a save still looks for a home at %s has changed nothing', async (at) => {
-  const read = later<Answer>();
-  homes.Chet = read.promise;
-  const sent = await openFor('Chet');
-  await type('Latitude', '27.7');
-  await type('Longitude', '85.3');
-  await save();
-  await show('Bina');
-  await read.arrive(located(home(at, at)));
-  expect([sent(), told.mock.calls]).toEqual([[], []]);
-});
+test.each([null, 27.7])(
+  'a person who leaves while the save still asks for the old home (latitude %s) has sent nothing',
+  async (at) => {
+    const read = later<Answer>();
+    homes.Chet = read.promise;
+    const sent = await openFor('Chet');
+    await type('Latitude', '27.7');
+    await type('Longitude', '85.3');
+    await save();
+    await show('Bina');
+    await read.arrive(located(home(at, at)));
+    expect([sent(), told.mock.calls]).toEqual([[], []]);
+  },
+);
 
-test("what the caller knows stands before the server's, each on its own", async () => {
+test('a latitude that the screen already knows replaces the one from the server, and the longitude stays', async () => {
   await openFor('Asha', home(1, null));
   expect(fields()).toEqual(['1', '85.3']);
 });
@@ -235,7 +240,7 @@ test.each([
   ['Location is turned off', false, {}],
   ['Location permission needed', true, null],
   ['Location unavailable', true, new Error()],
-])('%s', async (title, on, fix) => {
+])('a position that cannot be measured is reported as "%s"', async (title, on, fix) => {
   jest.mocked(locationOn).mockResolvedValueOnce(on);
   jest.mocked(positionFix).mockImplementation(async () => {
     if (fix instanceof Error) throw fix;

@@ -22,7 +22,7 @@ function Opener() {
   );
 }
 
-test('a search goes out once it stands still, and what was remembered never says that there is nobody', async () => {
+test('a search is sent when the typing pauses, and saved data never makes the sheet say "No teachers found"', async () => {
   setNow('2025-06-02T04:00:00Z');
   let down = false;
   const { asked } = await open(<Opener />, {

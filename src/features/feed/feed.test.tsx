@@ -37,7 +37,7 @@ const post = (changes: Partial<NewsFeedPost> = {}): NewsFeedPost => ({
 });
 const image = { imageUrl: 'a.jpg', file: 'https://cdn.np/a.jpg' };
 
-test('a question beats pictures, these beat links, and without options it is none', () => {
+test('a post is shown as a question if it has options, or else by its pictures, or else by its links', () => {
   const all = { question: [question('Yes')], imageFiles: [image], linkUrls: ['https://a.np'] };
   expect(postKind(post(all))).toBe('mcq');
   expect(postKind(post({ ...all, question: [question()] }))).toBe('image');
@@ -46,7 +46,7 @@ test('a question beats pictures, these beat links, and without options it is non
   expect([postTime(post().newsDate), postTime('soon')]).toEqual(['Poush 2, 2082 14:05 BS', 'Invalid Date BS']);
 });
 
-test('a new post goes out as one text, with the day and the clock of Kathmandu', () => {
+test('a new post is sent as one JSON text, with the day and the time in Kathmandu', () => {
   const opened = new Date('2025-12-16T21:15:30.000Z');
   expect(JSON.stringify(postInput(BLANK, 'c1', opened))).toBe(
     '{"newsFeedId":"","categoryId":"c1","category":"c1","title":"","content":"","date":"2025-12-17",' +
@@ -56,7 +56,7 @@ test('a new post goes out as one text, with the day and the clock of Kathmandu',
   );
 });
 
-test('a correction sends what it leaves alone as it came, and nothing of what it was never told', () => {
+test('an edit sends unchanged fields as the server gave them, and leaves out the text that the server never gives', () => {
   const form = formOf(post({ imageFiles: [image], question: [question('Yes')] }));
   expect(form.options.map(({ id }) => id)).toEqual(['o0', '2']);
   expect(clockOf(form, new Date())).toBe('10:15');
@@ -131,7 +131,7 @@ test.each([
 test.each([
   ['that newer ones have pushed out of the feed', true, 'Saved'],
   ['that was deleted', false, 'This post has been deleted.'],
-])('a like of a post %s is told as what it is', async (_, isThere, told) => {
+])('the message after a like of a post %s', async (_, isThere, told) => {
   let newer: NewsFeedPost[] = [];
   const { asked } = await open(<FeedScreen />, {
     getPaginatedNewsFeedMobile: ({ limit }) =>
@@ -145,7 +145,7 @@ test.each([
   expect(asked('LikeNewsfeed')).toHaveLength(isThere ? 1 : 0);
 });
 
-test('a like can be taken back at once, though its button reads another number by then', async () => {
+test('a like can be taken back at once, although the number on its button has changed', async () => {
   let isLiked = false;
   const { asked } = await open(<FeedScreen />, {
     getPaginatedNewsFeedMobile: () => feedOf(post({ isLiked, likes: isLiked ? 1 : 0 })),
@@ -161,7 +161,7 @@ test('a like can be taken back at once, though its button reads another number b
   await waitFor(() => expect(asked('LikeNewsfeed')).toHaveLength(2));
 });
 
-test('a comment that did not go out returns to its field', async () => {
+test('a comment that was refused is in its field again', async () => {
   await open(<FeedScreen />, {
     getPaginatedNewsFeedMobile: () => feedOf(post()),
     GetNewsFeedComments: () => ({ getNewsFeedComments: { success: true, data: null } }),
@@ -177,7 +177,7 @@ test('a comment that did not go out returns to its field', async () => {
   expect(screen.getByLabelText('Comment').props.value).toBe('See you there');
 });
 
-test('a half-written post outlives a feed that can no longer be loaded', async () => {
+test('a half-written post stays open when the feed can no longer be loaded', async () => {
   let answer: object = feedOf(post());
   const { client } = await open(<TeacherFeedScreen />, {
     getPaginatedNewsFeedMobile: () => answer,
@@ -194,7 +194,7 @@ test('a half-written post outlives a feed that can no longer be loaded', async (
   expect(said).toEqual([]);
 });
 
-test('a draft is offered until it has gone out', async () => {
+test('a saved draft is offered until it is sent', async () => {
   const { asked } = await open(<TeacherFeedScreen />, {
     getPaginatedNewsFeedMobile: () => feedOf(),
     GetMyFeedAvatar: () => ({ getMyFeedAvatar: '' }),

@@ -11,7 +11,7 @@ const Bus = () => (
   </Page>
 );
 
-test('no fee stands there for a bus that the student no longer takes', async () => {
+test('the fee disappears when the student no longer takes the bus, and does not come back when a later question fails', async () => {
   setNow('2027-01-03T06:00:00Z');
   const rides = { success: true, message: null, paymentHistory: [] };
   const enrollment = {

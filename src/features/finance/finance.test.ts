@@ -43,7 +43,7 @@ test.each([
     ],
   ],
   [0.1, [0.3], [[0.1, true, 0.2]]],
-])('spreads %p over %p', (sum, owed, lines) => {
+])('a payment of %p is spread over charges of %p', (sum, owed, lines) => {
   const made = buildPaymentDetails(sum, charges(...owed));
   expect(made.map((one) => [one.amount, one.isPartialPayment, one.remainingAmount])).toEqual(lines);
 });
@@ -52,14 +52,14 @@ test.each<[string, number[], boolean | undefined]>([
   ['nothing has changed', [200.1, 500, 50], false],
   ['what it paid in full is gone', [0, 400.1], true],
   ['a colleague has booked another one besides', [0, 300.1, 50], undefined],
-])('a payment is known by what it leaves: %s', (_, now, outcome) => {
+])('what is left of the charges tells whether a payment was booked: %s', (_, now, outcome) => {
   const lines = buildPaymentDetails(300, charges('200.1', 500, '50.00'));
   expect(isBooked(charges(...now), lines)).toBe(outcome);
   const all = buildPaymentDetails(300, charges(300));
   expect([isBooked([], all), isBooked(null, all)]).toEqual([true, undefined]);
 });
 
-test('writes a payment down as the school wants it', () => {
+test('a payment is sent with the fields that the school expects', () => {
   // At this moment it is 1 January in Kathmandu, and still 31 December in UTC.
   const now = new Date('2025-12-31T18:30:00.000Z');
   const typed = { sum: 300, method: ' Bank ', remarks: ' ', academicYearId: '' };
@@ -94,7 +94,7 @@ test.each([
   expect(periodText({ periodicity, period, periodLabel: null })).toBe(text),
 );
 
-test('sums of a ledger follow the school, else its charges, and are unknown where a part is missing', () => {
+test('the sums of a ledger come from the school or else from the charges, and are unknown when a part failed', () => {
   const ledger = {
     summary: { totalAmountDue: 0, totalAmountPaid: null },
     outstandingCharges: [

@@ -4,7 +4,7 @@ import { open, press } from '@/common/testing';
 import { Words } from '@/ui/Words';
 import { Records } from './parts';
 
-test('of years of entries the first dozen is drawn, and the rest when somebody asks for it', async () => {
+test('a long list shows 12 entries at first, and all of them after a press', async () => {
   const rows = Array.from({ length: 60 }, (_, at) => `Fee ${at + 1}`);
   await open(
     <Records rows={rows} of="Fines" icon={Receipt} empty="None">

@@ -1,13 +1,13 @@
 import { buildClassSectionMap } from './compose/recipients';
 import { period } from './useNoticeFilters';
 
-test('a list of one day holds all of that day in Nepal, and an open end stays open', () => {
+test('a filter for one day covers that whole day in Nepal, and without a first day there is no limit', () => {
   const [startDate, endDate] = ['2025-12-16T18:15:00.000Z', '2025-12-17T18:14:59.999Z'];
   expect(period('2025-12-17', '2025-12-17')).toEqual({ startDate, endDate });
   expect(period('', '2025-12-17')).toStrictEqual({ endDate });
 });
 
-test('the sections of a notice stand under their classes, each once', () => {
+test('the sections of a notice are grouped by class, each once', () => {
   const rooms = ['c5 sA', 'c5 sB', 'c6 sA', 'c5 sA'].map((room) => {
     const [classId = '', sectionId = ''] = room.split(' ');
     return { classId, sectionId, className: '', sectionName: '' };

@@ -21,7 +21,7 @@ const family = (...ids: string[]) => ({
   getStudentDetailsByParent: { success: true, message: null, data: ids.map(child) },
 });
 
-test('a parent reads the observations of one child and kind, and no failure as a child without any', async () => {
+test('a parent filters observations by child and kind, and a failure does not look like an empty list', async () => {
   const lost = { family: true, list: true };
   const { asked } = await open(<ParentObservationsScreen />, {
     GetStudentDetailsByParent: () => (lost.family ? new Error('No children now') : family('anu', 'bina')),
@@ -48,7 +48,7 @@ test('a parent reads the observations of one child and kind, and no failure as a
   );
 });
 
-test('the open answer is a place in the list that is shown', async () => {
+test('the unfolded answer is remembered by its place in the filtered list', async () => {
   await open(<HelpScreen />);
   const opened = () => screen.queryAllByRole('button', { expanded: true }).length;
   await fireEvent.press(screen.getByText('How do I track my progress?'));
@@ -63,7 +63,7 @@ test('the open answer is a place in the list that is shown', async () => {
   screen.getByText('No results found');
 });
 
-test('a complaint must be whole', () => {
+test('a complaint needs valid contacts and all its fields except the priority', () => {
   expect(Object.keys(complaintErrors(EMPTY_COMPLAINT))).toHaveLength(8);
   const whole = {
     parentName: 'Krishna',
@@ -89,7 +89,7 @@ test('a complaint must be whole', () => {
   });
 });
 
-test('a complaint becomes a mail draft, and a child that arrives late writes over nothing', async () => {
+test('a complaint becomes a mail draft, and the record of a child that comes late does not replace typed text', async () => {
   useParentStudentStore.setState({ selectedStudent: null });
   let come = (_: object) => {};
   await open(<ParentComplaintApp />, {

@@ -76,7 +76,7 @@ const shifts = (...list: unknown[]): Answers => ({
 const punches = (requests: [string, object][]) =>
   requests.filter(([operation]) => /Check(In|Out)$/.test(operation)).map(([, variables]) => variables);
 
-test('a member of staff checks in once, and the card shows it', async () => {
+test('two quick presses check a member of staff in once, and the card shows it', async () => {
   const school = regular();
   const { requests } = await openHome(<StaffHomeScreen />, school);
   await screen.findByRole('button', { name: 'Check In' });
@@ -102,7 +102,7 @@ test.each<[string, string, Answers, string[]]>([
     ['Attendance', 'No connection. Please check the internet and try again.'],
   ],
   ['arrived though its answer got lost', IN, { staffCheckIn: undefined }, ['Success', 'Attendance recorded']],
-])('a check-in that %s', async (_, arrived, answers, alert) => {
+])('the message and the buttons after a check-in that %s', async (_, arrived, answers, alert) => {
   const school = regular(answers);
   await openHome(<StaffHomeScreen />, school);
   await screen.findByRole('button', { name: 'Check In' });
@@ -118,9 +118,9 @@ test.each<[string, string, Answers, string[]]>([
 });
 
 test.each([
-  ['of today is read', IN, 1],
-  ['of yesterday is gone', YESTERDAY, 0],
-])('while the server says nothing, a saved check-in %s, and nobody punches by it', async (_, time, lines) => {
+  ['of today is shown', IN, 1],
+  ['of yesterday is hidden', YESTERDAY, 0],
+])('while the server does not answer, a saved check-in %s, and there are no buttons', async (_, time, lines) => {
   const school = regular({ getStaffTodayAttendanceStatus: day(time) });
   const before = await openHome(<StaffHomeScreen />, school);
   await screen.findByRole('button', { name: 'Check In' });
@@ -135,7 +135,7 @@ test.each([
   expect(await screen.findByRole('button', { name: 'Check In' })).toBeEnabled();
 });
 
-test('whoever came last night checks out this morning, also where the answer gets lost', async () => {
+test('a person who came last night can check out this morning, even when the answer gets lost', async () => {
   const school = regular({ getStaffTodayAttendanceStatus: day(YESTERDAY), staffCheckOut: undefined });
   await openHome(<StaffHomeScreen />, school);
   await waitFor(() => expect(button('Check Out')).toBeEnabled());
@@ -146,7 +146,7 @@ test('whoever came last night checks out this morning, also where the answer get
   expect(screen.getByText('Out: 10:00 AM')).toBeTruthy();
 });
 
-test('each shift is punched on its own, one at a time', async () => {
+test('each shift has its own check-in, and only one of them runs at a time', async () => {
   const school = shifts(shift('Morning', IN), shift('Day'), shift('Night', YESTERDAY));
   const { requests } = await openHome(<StaffHomeScreen />, school);
   await waitFor(() => expect(screen.getAllByText('In: 10:00 AM - Out: --:--')).toHaveLength(2));
@@ -174,7 +174,7 @@ test('each shift is punched on its own, one at a time', async () => {
   ]);
 });
 
-test('reminders follow what the server has said, and an unknown list leaves them alone', async () => {
+test('reminders follow the list of shifts from the server, and stay as they are when it cannot be loaded', async () => {
   const school = shifts();
   delete school.getMyTodayShiftAttendance;
   await openHome(<StaffHomeScreen />, school);

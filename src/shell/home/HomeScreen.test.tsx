@@ -76,7 +76,7 @@ const figures = () =>
   screen.getAllByLabelText(/: .*, (Attendance|Today|Unread)$/).map((one) => one.props['aria-label']);
 const titles = () => screen.getAllByText(/^(Nepali|Maths|Science|English|Tiffin)$/).map((one) => one.children[0]);
 
-test("a student sees the school's day and the marks and notices of now; the day turns by itself", async () => {
+test('a student sees the lessons and the attendance of the day in Nepal, and other lessons after midnight', async () => {
   await openHome(<HomeScreen />, answers, { user: { schoolName: 'Himal School' } });
   await screen.findByText('Notice 4');
   expect(titles()).toEqual(['Science', 'Science', 'English', 'Tiffin']);
@@ -96,7 +96,7 @@ test("a student sees the school's day and the marks and notices of now; the day 
   expect(titles()).toEqual(['Maths', 'Maths', 'English', 'Tiffin']);
 });
 
-test('what could not be loaded says so and is asked for again alone; what is known stays', async () => {
+test('each part that failed can be loaded again on its own, and a failed reload keeps what was shown', async () => {
   const school: Record<string, unknown> = { getSchoolServices: [] };
   const { requests, client } = await openHome(<HomeScreen />, school);
   expect(await screen.findByText('Your schedule could not be loaded.')).toBeTruthy();

@@ -61,13 +61,13 @@ test.each([
     ['—', '—'],
   ],
   [
-    'tells what the server found',
+    'says that the child is not enrolled',
     { getStudentDetailsByParent: family, getClassRoutineByParent: new Error('Student is not enrolled') },
     ['Schedule Unavailable', 'Your child is not enrolled in any class yet.'],
     ['2', '0'],
   ],
   [
-    'tells that there is no routine',
+    'says that there is no routine',
     { getStudentDetailsByParent: family, getClassRoutineByParent: new Error('No routine') },
     ['Schedule Unavailable', 'No routine assigned yet. Please contact your school admin.'],
     ['2', '0'],
@@ -85,7 +85,7 @@ test.each([
   expect(screen.getByLabelText(`Periods: ${periods}, Today`)).toBeTruthy();
 });
 
-test('the attendance of all children shows when there is some, and that of another day never does', async () => {
+test('the attendance of today is shown when there is some, and never comes from saved data', async () => {
   const mark = (studentName: string, status: string) => ({ studentId: studentName, studentName, status });
   const marks = listed(mark('Anisha Thapa', 'absent'), mark('Ashok Thapa', ''));
   const { unmount, cache } = await openHome(<ParentHomeScreen />, {

@@ -31,9 +31,9 @@ const today = (canCheckIn: boolean | null, canCheckOut: boolean | null) => ({
 const done = { success: true, message: 'Welcome', attendanceId: 'a1', isWithinRadius: true, distanceFromSchool: 3 };
 
 test.each([
-  ['a good fix at once', [30], 30],
-  ['the third fix, whatever it is', [120, 80, 70], 70],
-  ['no accuracy when there is none', [null, 0, null], null],
+  ['an exact position at once', [30], 30],
+  ['the third position, however inexact', [120, 80, 70], 70],
+  ['no accuracy when the phone gives none', [null, 0, null], null],
 ])('a check-in sends %s, once, and then shows the new state', async (_what, accuracies, accuracy) => {
   for (const one of accuracies)
     fixes.mockResolvedValueOnce({ latitude: 27.7, longitude: 85.3, accuracy: one } as GeolocationCoordinates);
@@ -65,7 +65,7 @@ test.each([
     { teacherCheckIn: { ...done, success: false, message: 'Too far away' } },
   ],
   ['when nothing answers', ['Not confirmed', NO_ANSWER], {}],
-])('a check-in %s says so and can be repeated', async (when, alert, answers) => {
+])('a check-in %s fails with a message and can be repeated', async (when, alert, answers) => {
   if (when === 'without the permission') fixes.mockResolvedValue(null);
   else if (when === 'without a position') fixes.mockRejectedValue(new Error('No satellites'));
   else if (when === 'when the position does not come') fixes.mockRejectedValue(new Error());
@@ -77,7 +77,7 @@ test.each([
   expect(screen.getByRole('button', { name: 'Check In' })).toBeEnabled();
 });
 
-test('a check-in that has arrived though its answer got lost says what was done', async () => {
+test('a check-in whose answer got lost is reported as done when the school has it', async () => {
   fixes.mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 10 } as GeolocationCoordinates);
   const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(true, false) };
   await openHome(<TeacherHomeScreen />, school);
@@ -101,9 +101,9 @@ test("a new day begins without yesterday's check-in", async () => {
 });
 
 test.each([
-  ['that the phone remembers', 0],
-  ['that was on the screen', 24],
-])('a check-in of yesterday %s locks nothing while today is not known', async (_, hours) => {
+  ['saved on the phone', 0],
+  ['still on the screen', 24],
+])("yesterday's check-in %s does not disable today's while the server does not answer", async (_, hours) => {
   jest.setSystemTime(new Date('2027-01-04T06:00:00Z'));
   const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(false, false) };
   const yesterday = await openHome(<TeacherHomeScreen />, school);

@@ -36,7 +36,7 @@ test.each([
   expect(StyleSheet.flatten(screen.getByText(`${rate}% present`).props.style).color).toBe(color);
 });
 
-test("an administrator sees whole figures and the day's news, which change with the day", async () => {
+test('an administrator sees rounded numbers and the news of the day, which are asked for again after midnight', async () => {
   jest.useFakeTimers({ now: new Date('2027-01-04T17:00:00Z') });
   const item = (title: string, updatedAt: string | null) => ({ title, content: '', sourceUrl: '', updatedAt });
   const news = {
@@ -90,15 +90,18 @@ test.each([
   [2, 'Hari Joshi', 'Principal: 2'],
   [0, '', 'Principal: 0'],
   [undefined, '', 'Principal: unknown'],
-])('management counts %s principals where the school names "%s"', async (totalCount, principalName, count) => {
-  await openHome(<ManagementHomeScreen />, {
-    ...people,
-    getSchoolDetails: school({ principalName }),
-    ...(totalCount !== undefined && { getAllPrincipals: { principals: [], totalCount } }),
-  });
-  expect(await screen.findByRole('button', { name: count })).toBeTruthy();
-  expect(screen.getByRole('button', { name: 'Teachers: 40' })).toBeTruthy();
-  expect(screen.getByRole('button', { name: 'Staff: 7' })).toBeTruthy();
-  expect(screen.getByText('01-4480000')).toBeTruthy();
-  expect(screen.queryByText('Email')).toBeNull();
-});
+])(
+  'with %s accounts of principals and the name "%s", management reads "%s"',
+  async (totalCount, principalName, count) => {
+    await openHome(<ManagementHomeScreen />, {
+      ...people,
+      getSchoolDetails: school({ principalName }),
+      ...(totalCount !== undefined && { getAllPrincipals: { principals: [], totalCount } }),
+    });
+    expect(await screen.findByRole('button', { name: count })).toBeTruthy();
+    expect(screen.getByRole('button', { name: 'Teachers: 40' })).toBeTruthy();
+    expect(screen.getByRole('button', { name: 'Staff: 7' })).toBeTruthy();
+    expect(screen.getByText('01-4480000')).toBeTruthy();
+    expect(screen.queryByText('Email')).toBeNull();
+  },
+);

@@ -64,7 +64,7 @@ test.each([
     'Notices, Calendar',
   ],
 ])('%s sees the tiles that the school uses', (_who, tiles, rule, codes, shown, hidden) => {
-  // The visible tiles among `some`, by their labels: tiles that the test doesn't name may change.
+  // The labels of the tiles that the test names. The school may get or lose other tiles.
   const among = (some: readonly HomeTile[]) =>
     some
       .map(({ label }) => label.replace('\n', ' '))

@@ -14,7 +14,7 @@ const record = (known: object) =>
   new Proxy(known, { get: (all, name) => Reflect.get(all, name) ?? null, has: () => true });
 const texts = (pattern: RegExp) => screen.queryAllByText(pattern).map((text) => text.children.join(''));
 
-test('a student whose record could not be loaded tries again and finds what the school uses first', async () => {
+test('a student whose record could not be loaded can try again, and sees the features that the school uses first', async () => {
   const answers: Record<string, unknown> = { getSchoolServices: ['VORTANIS-library', 'VORTANIS-lunch_2'] };
   await openHome(<StudentMenuScreen />, answers, { user });
   await screen.findByText('Something went wrong');
@@ -33,7 +33,7 @@ test('a student whose record could not be loaded tries again and finds what the 
   ]);
 });
 
-test('the card of a parent falls back on the account, each line on its own; the way out is one press', async () => {
+test('a line that is missing in the record of a parent comes from the account, and "Log Out" asks nothing', async () => {
   const getParentDetailsByAuthId = {
     success: true,
     message: '',
@@ -61,7 +61,7 @@ test.each([
   expect(texts(/./).slice(0, card.length + 1)).toEqual([...card, 'Home Visits']);
 });
 
-test('the profile of the staff shows the record of the sign-in, also where it has gaps', async () => {
+test('the profile of the staff shows the account, with a dash for what is missing', async () => {
   const known = { role: 'Staff', email: null, schoolName: 'Himal Public School' };
   await openHome(<StaffProfileScreen />, {}, { user: { ...user, ...known } });
   expect(texts(/./)).toEqual(['Name', 'Gita', 'Role', 'Staff', 'E-mail', '—', 'School', 'Himal Public School']);

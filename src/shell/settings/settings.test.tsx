@@ -86,7 +86,7 @@ test('a year changes once, however often it is pressed', async () => {
   expect(screen.getByRole('radio', { name: '2082' })).toBeChecked();
 });
 
-test('a slow change of year closes no menu but the one it was made in', async () => {
+test('a change of the year that ends late closes no menu that was opened since', async () => {
   let finish = () => {};
   years.setActiveAcademicYear.mockReturnValue(
     new Promise<void>((done) => {
@@ -103,7 +103,7 @@ test('a slow change of year closes no menu but the one it was made in', async ()
   expect(useToast.getState().shown?.title).toBe('Academic year changed');
 });
 
-test('years that could not be loaded are asked for again', async () => {
+test('years that could not be loaded can be loaded again', async () => {
   const refreshYears = jest.fn(async () => {});
   const none = { academicYears: [], activeAcademicYear: null, activeAcademicYearId: '' };
   setYears({ ...none, error: new TypeError('lost'), refreshYears });
@@ -115,7 +115,7 @@ test('years that could not be loaded are asked for again', async () => {
   expect(refreshYears).toHaveBeenCalledTimes(1);
 });
 
-test('a year that could not be changed is not said to be, and can be tried again', async () => {
+test('a failed change of the year is not reported as done, and can be tried again', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   const change = years.setActiveAcademicYear.mockRejectedValue(new Error('full'));
   const onChanged = jest.fn();
@@ -155,27 +155,30 @@ test.each([
   ['nothing', { updateProxyClassSetting: null }, false, false, 'Please try again.'],
   ['no connection', new TypeError('offline'), true, true, 'No connection. Please check the internet and try again.'],
   ['a lost answer to what the school has taken', new TypeError('offline'), true, false],
-])('the switch for proxies follows the school: %s', async (_, answer, before, after, told = '') => {
-  let reply = () => {};
-  let held = before;
-  await open(<routes.AdminSettingsRoute />, {
-    GetProxyClassSetting: () => ({ getProxyClassSetting: setting(held) }),
-    UpdateProxyClassSetting: () =>
-      new Promise((done) => {
-        held = after;
-        reply = () => done(answer);
-      }),
-  });
-  const toggle = () => screen.getByLabelText('Require Approval for Proxy Requests');
-  await settled();
-  expect(toggle().props.on).toBe(before);
-  await fireEvent(toggle(), 'valueChange', !before);
-  expect(toggle().props.on).toBe(!before);
-  await act(async () => reply());
-  await waitFor(() => expect(toggle()).toBeEnabled());
-  expect(toggle().props.on).toBe(after);
-  expect(said).toEqual(told ? [`Not changed: ${told}`] : []);
-});
+])(
+  'the switch for proxies shows what the school has in the end, after this answer: %s',
+  async (_, answer, before, after, told = '') => {
+    let reply = () => {};
+    let held = before;
+    await open(<routes.AdminSettingsRoute />, {
+      GetProxyClassSetting: () => ({ getProxyClassSetting: setting(held) }),
+      UpdateProxyClassSetting: () =>
+        new Promise((done) => {
+          held = after;
+          reply = () => done(answer);
+        }),
+    });
+    const toggle = () => screen.getByLabelText('Require Approval for Proxy Requests');
+    await settled();
+    expect(toggle().props.on).toBe(before);
+    await fireEvent(toggle(), 'valueChange', !before);
+    expect(toggle().props.on).toBe(!before);
+    await act(async () => reply());
+    await waitFor(() => expect(toggle()).toBeEnabled());
+    expect(toggle().props.on).toBe(after);
+    expect(said).toEqual(told ? [`Not changed: ${told}`] : []);
+  },
+);
 
 test.each([
   ['could not be loaded', new TypeError('offline')],
@@ -270,7 +273,7 @@ test.each([
   expect(router.back).toHaveBeenCalledTimes(told.startsWith('Success') ? 1 : 0);
 });
 
-test('whoever left while the new password was on its way is not sent back from where they are', async () => {
+test('a person who left the page while the new password was being sent stays where they are', async () => {
   await openSection('change-password', {
     ChangePassword: () => {
       place.focused = false;

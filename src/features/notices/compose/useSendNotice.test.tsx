@@ -7,13 +7,13 @@ import { agree, onDialog, said } from '@/ui/testing';
 import { useSendNotice } from './useSendNotice';
 
 test.each([
-  ['again after a lost answer, once asked', ['8 A', '8 A'], /^Send again\?: Trip\nSpecific Class, 8 A\n/],
+  ['again after a lost answer', ['8 A', '8 A'], /^Send again\?: Trip\nSpecific Class, 8 A\n/],
   [
     'to another class',
     ['8 A', '8 B'],
     /^Send this too\?: Trip\nSpecific Class, 8 B\n\n.*\n\nTrip\nSpecific Class, 8 A\n/,
   ],
-])('who may not read the whole board can send a notice %s', async (_, rooms, question) => {
+])('a person who may not read all notices is asked, and can then send one %s', async (_, rooms, question) => {
   onDialog(agree);
   const sent: string[] = [];
   const client = clientOf(({ operationName = '' }) => {
@@ -42,7 +42,7 @@ test.each([
 test.each([
   ['begins with the newest', -1, 'Not sent'],
   ['begins with the oldest, so that a new one stands on a later page', 1, 'Not confirmed'],
-])('a notice that is not on the first page of a board: the board %s', async (_, step, told) => {
+])('after a lost answer, the notice is missing on the first page of a list that %s', async (_, step, told) => {
   onDialog();
   const row = { content: '', category: 'General', priority: 'low' };
   const data = Array.from({ length: 20 }, (_, at) => ({

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 import { open, press, setNow } from '@/common/classes/testing';
 import { TeacherRecentNews } from './screens';
 
-test('long news unfold, and while the line is down the way back to them stays', async () => {
+test('a tap shows the whole text of long news, and after another day has failed they can be opened again', async () => {
   setNow('2025-12-17T06:00:00.000Z');
   const content = 'Rain until Friday. '.repeat(10);
   const notifiedNews = [{ title: 'Weather', content, sourceUrl: '', updatedAt: '2025-12-17T05:00:00.000Z' }];

@@ -36,7 +36,7 @@ async function ask(question: string) {
   await press('Send');
 }
 
-test('nothing is asked without a skill set, before the tokens are known, or without any', async () => {
+test('no question is sent without a skillset or without tokens', async () => {
   let broken = true;
   const lost = new Error('The school is closed');
   const { asked } = await open(<PrincipalAiScreen />, {
@@ -58,7 +58,7 @@ test('nothing is asked without a skill set, before the tokens are known, or with
   expect([typed(), asked('AskAiQuestion')]).toEqual(['Why?', []]);
 });
 
-test('tokens that failed to load are asked for again, and are not none', async () => {
+test('when the tokens could not be loaded, "Send" loads them again and does not say that there are none', async () => {
   let broken = true;
   const { asked } = await open(<TeacherAiScreen />, {
     GetActiveAiSkillsets: () => skills('Letters'),
@@ -78,7 +78,7 @@ test('tokens that failed to load are asked for again, and are not none', async (
   await waitFor(() => expect(asked('GetMyAiTokenAllocation')).toHaveLength(3));
 });
 
-test('a question without an answer returns to the box, unless the next one stands there', async () => {
+test('a question without an answer is in the text field again, unless another one was typed meanwhile', async () => {
   const first = later(answer({ success: false, message: 'Not answered', error: 'Too long' }));
   const second = later(answer({ success: false, message: 'Not answered', error: '' }));
   const replies = [first, first, second];
@@ -114,7 +114,7 @@ test('a question without an answer returns to the box, unless the next one stand
   expect([typed(), screen.queryByText('Two?') !== null]).toEqual(['Three?', true]);
 });
 
-test('whoever has left hears nothing of a question that failed, and finds it in the box again', async () => {
+test('a question that fails after the person has left shows no message, and is in the text field again later', async () => {
   const reply = later(answer({ success: false, error: 'Too long' }));
   const answers = {
     GetActiveAiSkillsets: () => skills('Letters'),

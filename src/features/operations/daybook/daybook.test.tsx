@@ -15,7 +15,7 @@ test.each([
   [-1500, '₹-1500'],
   [-123_456.5, '₹-123457'],
   [null, '—'],
-])('%s rupees read "%s"', (sum, text) => expect(formatDaybookAmount(sum)).toBe(text));
+])('a sum of %s is written as "%s"', (sum, text) => expect(formatDaybookAmount(sum)).toBe(text));
 
 const counts = (present: number, total: number) => ({ total, present, absent: 0, late: 0, unmarked: total - present });
 const nothing = {
@@ -35,7 +35,7 @@ const nothing = {
   tasks: null,
 };
 
-test('the day is the school’s, and a day that failed never reads as an empty one', async () => {
+test('the daybook begins with the day in Nepal, and a day that failed to load never looks empty', async () => {
   // It is 1 March, 00:30, in Nepal, and still 29 February in UTC.
   setNow('2024-02-29T18:45:00Z');
   let line: 'good' | 'lost' = 'lost';

@@ -24,7 +24,7 @@ const session = (title: string, more: object = {}) => ({
 const list = (...sessions: object[]) => ({ success: true, message: null, total: sessions.length, sessions });
 const outcome = (more: object = {}) => ({ success: true, message: null, session: null, ...more });
 
-test('a session stands where its word puts it, and offers what fits', async () => {
+test('the status of a session decides in which filters it is shown and which buttons it has', async () => {
   const words = [null, 'LIVE', 'Completed', 'cancelled', 'postponed'];
   const titles = ['a', 'b', 'c', 'd', 'e'];
   const { asked } = await open(<PrincipalLiveClassScreen />, {
@@ -51,7 +51,7 @@ test('a session stands where its word puts it, and offers what fits', async () =
   }
 });
 
-test('a student enters by the link of the answer, and a list that fails is no empty one', async () => {
+test('a student joins by the link in the answer, and a list that failed to load does not look empty', async () => {
   let broken = true;
   const links = ['', 'https://meet.school.np/maya'];
   const { asked } = await open(<OnlineClassScreen />, {
@@ -90,7 +90,7 @@ test('a student enters by the link of the answer, and a list that fails is no em
   });
 });
 
-test('a teacher does one thing at a time, and sees what the server made of a refused one', async () => {
+test('a teacher starts or ends one session at a time, and then sees the status that the server has', async () => {
   let status = 'scheduled';
   let arrives = false;
   let other = 'live';

@@ -50,7 +50,7 @@ const teachers = {
 // It is 2 June, 00:15, in Kathmandu, and still 1 June in UTC.
 beforeEach(() => setNow('2025-06-01T18:30:00Z'));
 
-test('an absent teacher gets one substitute for a class, whoever else is tapped meanwhile', async () => {
+test('a class gets one substitute, even when another teacher is tapped while the first choice is being sent', async () => {
   let given: object | null = null;
   let down = true;
   let answer = later({ adminAssignClassPeriodTeacher: verdict(false, 'Hari is ill.') });
@@ -113,7 +113,7 @@ test('a class that has got a substitute in the meantime keeps that one', async (
   expect(asked(ASSIGN)).toEqual([]);
 });
 
-test('only what waits can be decided, once', async () => {
+test('only a pending request can be approved or rejected, and only once', async () => {
   let status = 'pending';
   const { asked } = await open(<ProxyClassesScreen />, {
     [DAY]: () => ({
@@ -140,7 +140,7 @@ test('only what waits can be decided, once', async () => {
   expect(screen.queryByText('Approve')).toBeNull();
 });
 
-test('months go on from year to year, and one that did not come has no figures', async () => {
+test('the month before January is December, and a month that failed to load shows no numbers', async () => {
   setNow('2024-12-31T18:30:00Z');
   const row = (teacherId: string, teacherName: string | null) => ({ teacherId, teacherName, proxyClassCount: 3 });
   const { asked } = await open(<ProxyClassesScreen />, {

@@ -33,7 +33,7 @@ const routine = {
 };
 const order = () => screen.getAllByText(/^(Social|Maths|Nepali|Science|English|Tiffin)$/).map((one) => one.children[0]);
 
-test('the day goes by its clock, and both lessons are now while one ends and the next begins', async () => {
+test('lessons are sorted by time, and in the minute between two lessons both are marked "Now"', async () => {
   // It is Monday, 10:45, in Kathmandu.
   setNow('2025-06-02T05:00:00Z');
   await open(<ParentClassRoutineScreen />, { GetClassRoutineByParent: () => ({ getClassRoutineByParent: routine }) });
@@ -52,7 +52,7 @@ test('the day goes by its clock, and both lessons are now while one ends and the
   expect(screen.queryByText('Nepali')).toBeNull();
 });
 
-test('a routine that did not come is no day without classes', async () => {
+test('a routine that failed to load does not look like a day without classes', async () => {
   let down = true;
   setNow('2025-06-02T05:00:00Z');
   await open(<ParentClassRoutineScreen />, {

@@ -26,7 +26,7 @@ test.each([
   [null, 'No deadline'],
   ['soon', 'No deadline'],
   ['1800-01-01', 'No deadline'],
-])('a deadline of %s reads "%s", wherever the phone is', (value, text) => {
+])('a deadline of %s is written as "%s" in every time zone', (value, text) => {
   for (const zone of ['America/Los_Angeles', 'Pacific/Auckland', 'Asia/Kathmandu']) {
     setZone(zone);
     expect(formatNepaliDeadline(value)).toBe(text);
@@ -34,7 +34,7 @@ test.each([
   expect(deadlineOf('2024-07-20')).toBe('2024-07-20T00:00:00.000Z');
 });
 
-test('who hands out tasks follows from the role alone', () => {
+test('principals and administrators can create tasks, and no other roles', () => {
   const roles = ['Principal', 'superAdmin', 'ADMINISTRATOR', 'Admin', 'Management', 'Teacher', ' Principal'];
   expect(roles.filter(managesTasks)).toEqual(['Principal', 'superAdmin', 'ADMINISTRATOR', 'Admin']);
 });
@@ -131,7 +131,7 @@ async function openTasks(role: string, tasks: Task[]) {
 const type = (name: string, text: string) => fireEvent.changeText(screen.getByLabelText(name), text);
 const typed = (name: string) => screen.getByLabelText(name).props.value;
 
-test('a note arrives once, or its writer is told and has the text still', async () => {
+test('a note is added once, or the app says that it failed and keeps the text', async () => {
   const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
   await screen.findByText('Task a');
   const notes = () => server.tasks.find((one) => one.taskId === 'a')?.notes?.map((one) => one.note);
@@ -168,7 +168,7 @@ test('a note arrives once, or its writer is told and has the text still', async 
   expect(said).toHaveLength(3);
 });
 
-test('what is typed for one task never goes to another one', async () => {
+test('a note that was typed for one task is never sent to another one', async () => {
   const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
   await screen.findByText('Task b');
   await type('Add note to Task a', 'For a');
@@ -182,7 +182,7 @@ test('what is typed for one task never goes to another one', async () => {
   expect(asked('AddTaskNote')).toEqual([{ input: { taskId: 'a', note: 'For a' } }]);
 });
 
-test('a file that the server refuses is taken back, one that may have arrived is not sent again', async () => {
+test('a refused file is deleted from the file service, and one that may have arrived is not sent again', async () => {
   const file = { name: 'plan.pdf', size: 5, lastModified: 1, uri: 'file:plan', mimeType: 'application/pdf' };
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [file] });
   upload.mockImplementation(async () => {
@@ -216,7 +216,7 @@ test('a file that the server refuses is taken back, one that may have arrived is
   expect(said[4]).toBe('Upload failed: The file is too large');
 });
 
-test('a task is handed to one person, with the words and the day of the form', async () => {
+test('a new task goes to the chosen person, and the form keeps its texts until that has worked', async () => {
   const { server, asked } = await openTasks('Principal', [task('a')]);
   await screen.findByText('Task a');
   const create = async (line: Line = 'good') => {
@@ -252,7 +252,7 @@ test('a task is handed to one person, with the words and the day of the form', a
   screen.getByRole('button', { name: 'Select Staff' });
 });
 
-test('a task for one person is not taken for that of another one', async () => {
+test('a lost task for one person is not taken for an equal one for somebody else', async () => {
   const { server } = await openTasks('Principal', [task('a')]);
   await screen.findByText('Task a');
   const create = async (name: string, line: Line) => {
@@ -270,7 +270,7 @@ test('a task for one person is not taken for that of another one', async () => {
   expect(said.slice(1)).toEqual(['Success: Task created.', 'Success: Task created.']);
 });
 
-test('whoever finds nobody hears that the list of people may be old', async () => {
+test('a search that finds nobody says when the list of people could not be reloaded', async () => {
   const { server } = await openTasks('Admin', [task('a')]);
   await press('Select Teacher');
   await screen.findByText('Teacher Hari');
@@ -285,7 +285,7 @@ test('whoever finds nobody hears that the list of people may be old', async () =
   await waitFor(() => expect(screen.queryByText(/^No connection/)).toBeNull());
 });
 
-test('a later deadline is decided on once, and a failure is no empty list', async () => {
+test('a request for a later deadline disappears once it is decided, and a list that failed to load does not look empty', async () => {
   const [assignment] = task('b').assignments ?? [];
   const waiting = { extensionId: 'x', requestedDueDate: '2024-07-20', reason: 'Rain', status: 'PENDING' };
   const late = task('b', { assignments: [{ ...(assignment as Assignment), extensions: [waiting] }] });
@@ -311,7 +311,7 @@ test('a later deadline is decided on once, and a failure is no empty list', asyn
   expect(asked('GetTasks').at(-1)?.filters).toEqual({ status: 'COMPLETED' });
 });
 
-test('of several presses on a status the last one counts, also while the first is on its way', async () => {
+test('the last chosen status counts, also when the first one is still being sent', async () => {
   const { server, asked } = await openTasks('Teacher', [task('a'), task('b')]);
   await screen.findByText('Task a');
   const chip = (name: string) => within(screen.getByLabelText('Status of Sita: Task a')).getByRole('radio', { name });

@@ -41,14 +41,14 @@ test.each([
   ['parent', { status: 'reopened', createdAt: ago(30) }, ['Reopened', 'Yesterday']],
   ['parent', { createdAt: ago(149) }, ['6 days ago']],
   ['parent', { createdAt: ago(168) }, ['Jestha 20, 2082']],
-] as const)('a %s reads %j as %j', async (reader, more, texts) => {
+] as const)('the card for the reader "%s" shows a feedback with %j as %j', async (reader, more, texts) => {
   const reopen = jest.fn();
   await open(<FeedbackCard feedback={written(more)} reader={reader} color="#000000" onReopen={reopen} />);
   for (const text of texts) expect(screen.getByText(text)).toBeTruthy();
   expect(screen.queryAllByText(/^Reopen/)).toHaveLength(texts.filter((text) => text.startsWith('Reopen')).length);
 });
 
-test('the days that are saved are those that were read, with what was changed here, and none before they were', async () => {
+test('a save sends the settings that the school has, with the changes made here, and is possible only once they are loaded', async () => {
   const stored = {
     isEnabled: true,
     scheduleType: 'CustomByDay',
@@ -105,7 +105,7 @@ test('the days that are saved are those that were read, with what was changed he
   ]);
 });
 
-test('a lookup that failed never reads as a school without categories, nor a lost list as an empty one', async () => {
+test('categories and feedback that failed to load do not look like empty lists', async () => {
   await open(<PrincipalFeedbackScreen />, {
     PrincipalGetFeedbackSettings: () => ({
       getFeedbackSettings: {
@@ -126,7 +126,7 @@ test('a lookup that failed never reads as a school without categories, nor a los
   expect(screen.queryByText(/^No categories available/)).toBeNull();
 });
 
-test('every other choice begins at the first page, and the search waits for its key', async () => {
+test('a new filter shows the first page, and a search starts only with the search key', async () => {
   const { asked } = await open(<PrincipalFeedbackScreen />, {
     PrincipalGetFeedbackCategories: categories,
     PrincipalGetAllFeedbacks: () => ({ getAllFeedbacks: { feedbacks: [written()], total: 21 } }),
@@ -156,7 +156,7 @@ test('every other choice begins at the first page, and the search waits for its 
   );
 });
 
-test('a feedback that somebody else has opened again meanwhile is not taken further', async () => {
+test('a feedback that somebody else has reopened meanwhile is not changed again', async () => {
   const feedbacks = [written({ status: 'closed' }), written({ feedbackId: 'two', message: 'Wet.', status: 'closed' })];
   const { asked } = await open(<PrincipalFeedbackScreen />, {
     PrincipalGetFeedbackCategories: categories,
@@ -198,7 +198,7 @@ test('a category is saved without the blanks around it, and a refusal leaves the
   expect(said.at(-1)).toBe('Success: Category created');
 });
 
-test('what a parent has written outlives a refusal, a lost line and a reload, and arrives once, as it was typed', async () => {
+test('the text of a feedback stays after a refusal, a lost connection and a reload, and is then sent as it was typed', async () => {
   const verdicts = [{ success: false, message: null }, undefined, done, undefined];
   const own = [written({ parent: undefined })];
   const { asked, client } = await open(<ParentFeedbackApp />, {

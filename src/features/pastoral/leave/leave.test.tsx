@@ -41,7 +41,7 @@ const family = (...ids: string[]) => ({
   getStudentDetailsByParent: { success: true, message: null, data: ids.map(child) },
 });
 
-test('leave counts its first and last day, and has the days of the school in every zone', async () => {
+test('the length of a leave counts its first and last day, and its dates are those in Nepal in every time zone', async () => {
   expect(leaveDays('2025-01-01', '2025-01-01')).toBe('1 day');
   expect(leaveDays('2025-01-05', '2025-01-03')).toBe('-1 days');
   expect(leaveDays('2025-03-08T18:15:00.000Z', '2025-03-10')).toBe('2 days');
@@ -53,7 +53,7 @@ test('leave counts its first and last day, and has the days of the school in eve
   screen.getByText('Last updated: Jan 05, 2025 • 12:05 AM');
 });
 
-test('a child has no leave only when all notes of the parent have been read', async () => {
+test('the list says that a child has no leave notes only after all notes of the parent were loaded', async () => {
   const notes = [...Array(10)].map((_, at) => note(at));
   let line: 'lost' | 'good' = 'lost';
   await open(<LeaveApplyScreen />, {
@@ -87,7 +87,7 @@ async function chooseTypeAndDays() {
   }
 }
 
-test('an application outlives a refusal and a reload, and goes to the child that it is for', async () => {
+test('a leave form keeps its texts after a refusal and a reload, and is sent for the child that was chosen in it', async () => {
   let answer: object = { success: false, message: 'School is closed on that day.' };
   const { asked, client } = await open(<LeaveApplyScreen />, {
     GetStudentDetailsByParent: () => family('anu', 'bina'),
@@ -127,7 +127,7 @@ test('an application outlives a refusal and a reload, and goes to the child that
   expect(useLeaveDataStore.getState().showAddForm).toBe(false);
 });
 
-test('a sister who is ill, too, is not taken for the child whose application may have arrived', async () => {
+test('after a lost answer, the same application for a sister is not taken for the lost one', async () => {
   const data: object[] = [];
   let isLost = false;
   await open(<LeaveApplyScreen />, {
@@ -155,7 +155,7 @@ test('a sister who is ill, too, is not taken for the child whose application may
   await waitFor(() => expect(said[1]).toMatch(/^Send this too\?: anu Rai\n\n.*\n\nbina Rai\n.*\nSick Leave\nFever\n/));
 });
 
-test('what was begun for one child before a restart is there again, but not for another child', async () => {
+test('a form that was begun for one child is there again after a restart, but not for another child', async () => {
   nextSignIn();
   await open(<LeaveApplyScreen />, {
     GetStudentDetailsByParent: () => family('anu', 'bina'),
@@ -217,7 +217,7 @@ test('a decided request leaves the list at once, and the next page follows', asy
   await waitFor(() => expect(asked('GetSchoolLeaveNotes').at(-1)).toEqual({ page: 2, limit: 25, status: 'pending' }));
 });
 
-test('an approval without an answer counts when it has arrived, and whoever was refused sees what holds now', async () => {
+test('an approval whose answer was lost counts when the school has it, and a note that somebody else decided leaves the list', async () => {
   const request = (number: number) => ({
     ...note(number),
     userName: `Person ${number}`,

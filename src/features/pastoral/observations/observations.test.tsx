@@ -85,7 +85,7 @@ async function written(answer: (written: Observation[]) => object | Error) {
 }
 const saved = { createStudentObservation: { success: true, message: null, observation: null } };
 
-test('a note goes to the student that stands first, whoever is looked for meanwhile', async () => {
+test('a note goes to the chosen student, also when the teacher searches for another one meanwhile', async () => {
   const { asked, sent, note } = await written(() => saved);
   await fireEvent.changeText(screen.getByLabelText('Search assigned students'), 'Om');
   await screen.findByText('Om Rai');
@@ -99,7 +99,7 @@ test('a note goes to the student that stands first, whoever is looked for meanwh
   expect(names()[0]).toBe('Om Rai');
 });
 
-test('what was typed outlives an app that the phone ends while pictures are chosen', async () => {
+test('the text and the photos are there again when the phone has closed the app while photos were chosen', async () => {
   const { answers, unmount, note } = await written(() => saved);
   jest.mocked(launchImageLibraryAsync).mockImplementation(async () => {
     await act(async () => {});
@@ -116,7 +116,7 @@ test('what was typed outlives an app that the phone ends while pictures are chos
   screen.getByRole('radio', { name: /Anu Rai/, checked: true });
 });
 
-test('a note that fails after its writer has left stands in the form again', async () => {
+test('a note that fails after the teacher has left is in the form again', async () => {
   const { answers, unmount, note } = await written(() => saved);
   upload.mockImplementation(async () => {
     await unmount();
@@ -129,7 +129,7 @@ test('a note that fails after its writer has left stands in the form again', asy
   expect(note()).toBe(' Came at ten ');
 });
 
-test('a refused note stays in the form, and its photos leave the file service', async () => {
+test('a refused note stays in the form, and its photos are deleted from the file service', async () => {
   const refusal = { success: false, message: 'Anu has left the school.', observation: null };
   let answer: object = { createStudentObservation: refusal };
   const { asked, note } = await written(() => answer);
@@ -172,7 +172,7 @@ test.each([
   expect(note()).toBe('');
 });
 
-test('photos that are stored do not travel again with the next attempt', async () => {
+test('the next attempt does not upload photos again that were uploaded already', async () => {
   let full = true;
   upload.mockImplementation((async ({ uri }: PickedFile) => {
     if (uri === 'b' && full) throw new Error('The disk is full.');
@@ -209,7 +209,7 @@ async function review(all: Observation[], toggle: (one: Observation, visible: bo
   return { ...school, line, tab, switches };
 }
 
-test('what is released shows so at once, also when the list can not be loaded again', async () => {
+test('a released observation is shown as released at once, also when the list cannot be reloaded', async () => {
   const all = [observation(1), observation(2)];
   const { line, tab, switches } = await review(all, (one, parentVisible) => {
     line.down = true;
@@ -230,7 +230,7 @@ test('what is released shows so at once, also when the list can not be loaded ag
   expect(said).toEqual([]);
 });
 
-test('a lost or refused answer leaves the switch as the school has it', async () => {
+test('after a lost answer or a refusal the switch shows what the school has', async () => {
   let fate: 'lost' | 'refused' = 'lost';
   const all = [observation(1)];
   const { line, switches } = await review(all, (one, parentVisible) => {

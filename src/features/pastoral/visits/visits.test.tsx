@@ -4,7 +4,7 @@ import { setZone } from '@/common/testing';
 import { HomeVisitScreen } from './HomeVisitScreen';
 import { readVisitTime, showVisitTime, writeVisitTime } from './visitTime';
 
-test("the time of a visit is the school's wherever the phone is, and nothing else passes for one", () => {
+test('the time of a visit means the time in Nepal in every time zone, and an incomplete or impossible one is refused', () => {
   setZone('America/New_York');
   expect(readVisitTime('2024-07-17T14:05')?.toISOString()).toBe('2024-07-17T08:20:00.000Z');
   expect(readVisitTime('२०२४-०७-१७T१४:०५')?.toISOString()).toBe('2024-07-17T08:20:00.000Z');
@@ -38,7 +38,7 @@ const visit = (number: number, status: string) => ({
   statusHistory: [],
 });
 
-test('a visit to a student and a parent goes out with one of each, and the next form is empty', async () => {
+test('a visit is sent with the chosen student and parent, and the next form is empty', async () => {
   setNow('2025-01-05T04:00:00Z');
   const { asked } = await open(<HomeVisitScreen />, {
     SearchHomeVisitPeople: ({ input }) => {

@@ -2,13 +2,13 @@ import { classSummary, type Employee, matches } from './employees';
 
 const lesson = { class: '', classId: '', section: '' };
 
-test('a teacher has the classes that have a name or at least an id', () => {
+test('a class without a name is listed by its id, and one without either is left out', () => {
   const lessons = [{ ...lesson, class: 'Six', section: 'B' }, { ...lesson, classId: 'c7' }, lesson];
   expect(classSummary(lessons)).toBe('Six B, c7');
   expect([classSummary([]), classSummary(null)]).toEqual(['No classes assigned', 'No classes assigned']);
 });
 
-test('a search looks at everything on the card, and takes a blank for the end of a word', () => {
+test('a search finds every text on the card, and a blank in it stands for the end of a word', () => {
   const employee: Employee = {
     id: '1',
     code: 'KT-1',

@@ -49,7 +49,7 @@ test('an open form takes in what a colleague has corrected, and keeps what the u
   expect(screen.queryByLabelText('Roll Number')).toBeNull();
 });
 
-test('what is typed while a save is on its way is not taken for saved', async () => {
+test('text that is typed while a save is running is still there when the form opens again', async () => {
   const saved = () => {
     screen.getByLabelText('Phone').props.onChangeText('9822222222');
     return { UpdateStudentFromList: { success: true, message: null } };

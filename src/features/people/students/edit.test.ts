@@ -9,7 +9,7 @@ const sent = (record: Student, changes: Changes) => {
   return [phone, rollNumber, classId, sectionId, groupId.join()];
 };
 
-test('a save holds what the user changed, and everything else as the school has it by then', () => {
+test('a save sends the changed fields, and all others with the values that the school has now', () => {
   const typed = { rollNumber: ' 26 ' };
   expect(sent(student, typed)).toEqual(['9800000001', '26', 'c8', 'a', 'g1,g2']);
   // A colleague has corrected the phone number and the class meanwhile.
@@ -19,7 +19,7 @@ test('a save holds what the user changed, and everything else as the school has 
   expect(sent(student, { phone: '९८४१', rollNumber: '५' }).slice(0, 2)).toEqual(['9841', '5']);
 });
 
-test('groups and sections belong to their class', () => {
+test('a chosen section or group counts only in its own class', () => {
   const none = { room: { classId: 'c8', groupIds: [] } };
   expect(sent(student, none)).toEqual(['9800000001', '25', 'c8', 'a', '']);
   const moved = inClass({ phone: '1' }, 'c9');

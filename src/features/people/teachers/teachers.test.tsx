@@ -21,7 +21,7 @@ const teacher = (personalInfoId: string, known: object) => ({
   ...known,
 });
 
-test('a new password goes to the teacher who was swiped, also beside an equal name', async () => {
+test('the password of the chosen teacher is reset, and not that of another one with the same name', async () => {
   let confirm = () => {};
   onDialog((question) => {
     confirm = () => agree(question);
@@ -57,7 +57,7 @@ test('a new password goes to the teacher who was swiped, also beside an equal na
   await waitFor(() => expect(said.at(-1)).toBe('Reset failed: Request completed.'));
 });
 
-test('a teacher is found by the id, then by the code, and never by a missing one', () => {
+test('a teacher is found by id, or else by code, and a missing code finds nobody', () => {
   const rows = [
     { id: 't10', generatedId: 'KT-10' },
     { id: 't1', generatedId: 'KT-1' },

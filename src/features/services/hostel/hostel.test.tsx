@@ -44,7 +44,7 @@ const boarders = ({ page, limit }: Record<string, unknown>) => ({
   },
 });
 
-test('whoever has no bed is offered one, on whatever page, and no failure reads as nobody', async () => {
+test('a student without a bed is found even on the last page, and a failed page is not taken for an empty list', async () => {
   let down = true;
   const view = await open(<StaffHostelScreen />, {
     HostelReportSummary: () => report,
@@ -84,7 +84,7 @@ test.each([
   await waitFor(() => expect(said).toEqual(['Deassign from Hostel: Remove Asha from hostel?', told]));
 });
 
-test('only a payment that can be meant goes out, and it stays typed until it is booked', async () => {
+test('only a payment with a valid amount, year and month is sent, and its texts stay until it is booked', async () => {
   const view = await open(<StaffHostelScreen />, {
     HostelReportSummary: () => report,
     GetHostelStudents: boarders,

@@ -18,7 +18,7 @@ test.each([
   expect(isOverdue({ status, dueDate }, now)).toBe(late);
 });
 
-test('a day is the one in Kathmandu, a fine is told with its days, and a badge ends at 99', () => {
+test('a loan shows the day in Kathmandu and the fine with the days overdue, and a badge shows at most "99+"', () => {
   expect([loanDay('2025-01-04T19:00:00Z'), loanDay('soon'), loanDay(null)]).toEqual(['Jan 5, 2025', '—', '—']);
   expect(fineText({ overdueDays: 1, fineAmount: 0 })).toBe('1 day overdue');
   expect(fineText({ overdueDays: 2, fineAmount: '20' })).toBe('2 days overdue · Fine: Rs. 20');

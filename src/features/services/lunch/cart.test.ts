@@ -16,7 +16,7 @@ const momo = dish('12', 45.5);
 const samosa = dish('7', 30);
 const fill = (...dishes: Dish[]) => dishes.reduce<Cart>(withOneMore, new Map());
 
-test('an order names the dishes in the order of their coming, with a sum to the paisa, due in half an hour', () => {
+test('an order lists the dishes in the order in which they were added, with an exact total, for half an hour later', () => {
   const buyer = { role: 'Student', paymentMethod: 'studentId', user: { id: 'ram', name: 'Ram' } };
   const cart = fill(momo, samosa, momo);
   expect(portions(cart)).toBe(3);
@@ -37,7 +37,7 @@ test('an order names the dishes in the order of their coming, with a sum to the 
   expect(cartTotal(fill(dish('a', 0.1), dish('b', 0.2)))).toBe(0.3);
 });
 
-test('a line takes the price of what was pressed, and its last portion takes it along', () => {
+test('a dish has the price that was shown when it was last added, and leaves the cart with its last portion', () => {
   const cart = fill(momo, samosa);
   const dearer = withOneMore(cart, { ...momo, price: 50 });
   expect([...dearer.values()].map(({ price, quantity }) => [price, quantity])).toEqual([
@@ -49,7 +49,7 @@ test('a line takes the price of what was pressed, and its last portion takes it 
   expect(without(dearer, '12').size).toBe(1);
 });
 
-test('what was ordered leaves the cart, and no more', () => {
+test('after an order only what was added meanwhile stays in the cart', () => {
   const ordered = fill(momo, momo, samosa);
   const meanwhile = withOneMore(withOneMore(withOneLess(ordered, '7'), momo), dish('9', 10));
   const left = [...withoutOrder(meanwhile, ordered).values()].map(({ menuId, quantity }) => [menuId, quantity]);

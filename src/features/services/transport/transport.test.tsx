@@ -73,7 +73,7 @@ beforeEach(() => {
   jest.mocked(positionFix).mockReset().mockResolvedValue(fix);
 });
 
-test('positions go out every 15 seconds while the journey runs on screen, which stays on, and it outlives the screen', async () => {
+test('positions are sent every 15 seconds while the screen is open, and a journey is still there when it opens again', async () => {
   const answers = school();
   const first = await open(<StaffTransportScreen />, answers);
   await settled();
@@ -118,7 +118,7 @@ test('positions go out every 15 seconds while the journey runs on screen, which 
   screen.getByText('Start assigned pickup or drop routes');
 });
 
-test('without the permission there are no positions, and every mark that did not arrive is told', async () => {
+test('without the permission no positions are sent, and each mark that was not saved is reported', async () => {
   jest.mocked(positionFix).mockResolvedValue(null);
   const answers = school();
   const view = await open(<StaffTransportScreen />, answers);
@@ -144,8 +144,8 @@ test('without the permission there are no positions, and every mark that did not
   }
 });
 
-test.each(['also of those that have ended', 'of those alone that run'])(
-  'a mark or an end whose answer was lost is one, though the school refuses the next, and tells %s',
+test.each(['all journeys', 'running journeys only'])(
+  'a mark or an end whose answer was lost counts when the school has it, also when the school lists %s',
   async (which) => {
     const answers = school();
     let [status, begun] = ['STARTED', false];
@@ -156,7 +156,7 @@ test.each(['also of those that have ended', 'of those alone that run'])(
       CompleteTransportJourney: () => new TypeError('Network request failed'),
       GetLiveTransportJourneys: () => ({
         getLiveTransportJourneys:
-          begun && (status === 'STARTED' || which.startsWith('also'))
+          begun && (status === 'STARTED' || which === 'all journeys')
             ? [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status, students }]
             : [],
       }),
@@ -180,7 +180,7 @@ test.each(['also of those that have ended', 'of those alone that run'])(
   },
 );
 
-test('while the mark of one child is on its way the others can be marked, and the doubt names the child', async () => {
+test('while the mark of one child is being sent the others can be marked, and a message about a lost answer names the child', async () => {
   const answers = school();
   const lost = new TypeError('Network request failed');
   const late = later(lost);
@@ -211,50 +211,55 @@ test('while the mark of one child is on its way the others can be marked, and th
 });
 
 test.each([
-  ['goes on in the same direction', 'DROP', undefined, ['j2', []]],
-  ['is asked, and goes on', 'PICKUP', 'Go on with DROP', ['j2', []]],
-  ['is asked, and starts anew in its place', 'PICKUP', 'Start PICKUP', ['j1', ['j2', 'j0']]],
+  ['continues it in the same direction', 'DROP', undefined, ['j2', []]],
+  ['is asked, and continues it', 'PICKUP', 'Go on with DROP', ['j2', []]],
+  ['is asked, and replaces it by a new one', 'PICKUP', 'Start PICKUP', ['j1', ['j2', 'j0']]],
   ['is asked, and goes back', 'PICKUP', 'Back', [undefined, []]],
-])('who starts a bus that is on its way, after a restart of the app, %s', async (_, direction, answer, outcome) => {
-  const running = { ...route('r1'), status: 'STARTED', students: [rider('Chet')] };
-  const journeys = [
-    { ...running, journeyId: 'j0', direction: 'PICKUP', startedAt: '2027-01-01T01:20:00Z' },
-    // The school continues this journey instead of starting a new one.
-    { ...running, journeyId: 'j1', direction: 'PICKUP', startedAt: '2027-01-01T01:10:00Z' },
-    { ...running, journeyId: 'of yesterday', direction: 'DROP', startedAt: '2026-12-31T02:00:00Z' },
-    { ...running, journeyId: 'j2', direction: 'DROP', startedAt: '2027-01-01T01:50:00Z' },
-    ...['PICKUP', 'DROP'].map((direction) => ({
-      ...running,
-      journeyId: `${direction} of a colleague`,
-      staffId: 's2',
-      direction,
-      startedAt: '2027-01-01T01:55:00Z',
-    })),
-  ];
-  const view = await open(<StaffTransportScreen />, {
-    ...school(),
-    GetLiveTransportJourneys: () => ({ getLiveTransportJourneys: journeys }),
-  });
-  await settled();
-  onDialog(({ choices, answer: press }) => press(choices.findIndex(({ text }) => text === answer)));
-  await mark(direction);
-  await press('Start r1');
-  await settled();
-  expect(said).toEqual(
-    answer ? ['Start PICKUP?: Your DROP of 07:35 AM is still running on this route. It ends when PICKUP starts.'] : [],
-  );
-  const [sent] = view.asked('UpdateTransportJourneyLocation');
-  const ended = view.asked('CompleteTransportJourney').map(({ journeyId }) => journeyId);
-  expect([(sent?.input as { journeyId: string } | undefined)?.journeyId, ended]).toEqual(outcome);
-  expect(view.asked('GetLiveTransportJourneys')).toHaveLength(1);
-  expect(view.asked('StartTransportJourney')).toHaveLength(ended.length ? 1 : 0);
-});
+])(
+  'after a restart of the app, a driver who starts a route that still has a running journey %s',
+  async (_, direction, answer, outcome) => {
+    const running = { ...route('r1'), status: 'STARTED', students: [rider('Chet')] };
+    const journeys = [
+      { ...running, journeyId: 'j0', direction: 'PICKUP', startedAt: '2027-01-01T01:20:00Z' },
+      // The school continues this journey instead of starting a new one.
+      { ...running, journeyId: 'j1', direction: 'PICKUP', startedAt: '2027-01-01T01:10:00Z' },
+      { ...running, journeyId: 'of yesterday', direction: 'DROP', startedAt: '2026-12-31T02:00:00Z' },
+      { ...running, journeyId: 'j2', direction: 'DROP', startedAt: '2027-01-01T01:50:00Z' },
+      ...['PICKUP', 'DROP'].map((direction) => ({
+        ...running,
+        journeyId: `${direction} of a colleague`,
+        staffId: 's2',
+        direction,
+        startedAt: '2027-01-01T01:55:00Z',
+      })),
+    ];
+    const view = await open(<StaffTransportScreen />, {
+      ...school(),
+      GetLiveTransportJourneys: () => ({ getLiveTransportJourneys: journeys }),
+    });
+    await settled();
+    onDialog(({ choices, answer: press }) => press(choices.findIndex(({ text }) => text === answer)));
+    await mark(direction);
+    await press('Start r1');
+    await settled();
+    expect(said).toEqual(
+      answer
+        ? ['Start PICKUP?: Your DROP of 07:35 AM is still running on this route. It ends when PICKUP starts.']
+        : [],
+    );
+    const [sent] = view.asked('UpdateTransportJourneyLocation');
+    const ended = view.asked('CompleteTransportJourney').map(({ journeyId }) => journeyId);
+    expect([(sent?.input as { journeyId: string } | undefined)?.journeyId, ended]).toEqual(outcome);
+    expect(view.asked('GetLiveTransportJourneys')).toHaveLength(1);
+    expect(view.asked('StartTransportJourney')).toHaveLength(ended.length ? 1 : 0);
+  },
+);
 
 test.each([
   ['nothing', { getLiveTransportJourneys: null }],
   ['an error', Object.assign(new Error('Forbidden'), { name: 'ServerError', statusCode: 403 })],
 ])(
-  'where the school gives a driver %s of its journeys, one starts, and a lost mark goes out again',
+  'when the school answers with %s instead of the journeys, one can still start, and a lost mark can be sent again',
   async (_, answer) => {
     const answers = school();
     let isLost = true;
@@ -276,7 +281,7 @@ test.each([
   },
 );
 
-test('a journey that nobody has ended goes on after midnight, and is gone the next morning', async () => {
+test('a journey that nobody has ended is still there after midnight, and gone the next morning', async () => {
   const answers = school();
   const begin = answers.StartTransportJourney() as { startTransportJourney: object };
   setNow('2027-01-01T17:00:00Z');
@@ -298,7 +303,7 @@ test('a journey that nobody has ended goes on after midnight, and is gone the ne
   screen.getByText('Start assigned pickup or drop routes');
 });
 
-test('a start without a place, or without a look at the journeys, says so, and the next one is free', async () => {
+test('a start that fails, without a position or without the list of journeys, says so and can be repeated', async () => {
   jest.mocked(positionFix).mockRejectedValueOnce(new Error());
   const answers = school();
   const view = await open(<StaffTransportScreen />, answers);
@@ -318,7 +323,7 @@ test('a start without a place, or without a look at the journeys, says so, and t
   screen.getByText('r1 · STARTED');
 });
 
-test('a failure stands still while the next question hangs', async () => {
+test('the message about a failure stays while the next question has no answer', async () => {
   let answer: object | Promise<object> = new TypeError('Network request failed');
   await open(<PrincipalTransportScreen />, { GetLiveTransportJourneys: () => answer });
   const words = () => screen.queryByText('No connection. Please check the internet and try again.');
@@ -336,7 +341,7 @@ test('a failure stands still while the next question hangs', async () => {
   screen.getByText('No active journey');
 });
 
-test('how old the place of a bus is stands there once it is no longer its place', async () => {
+test('the last position of a bus says how long ago it was sent', async () => {
   const latestLocation = { ...fix, recordedAt: '2027-01-01T02:00:10Z' };
   const running = { ...route('r1'), journeyId: 'j1', direction: 'DROP', status: 'STARTED', latestLocation };
   await open(<PrincipalTransportScreen />, {
@@ -350,7 +355,7 @@ test('how old the place of a bus is stands there once it is no longer its place'
   screen.getByText('Last seen 11m ago');
 });
 
-test('a parent sees the bus of the chosen child alone, and when it is no longer live', async () => {
+test('a parent sees only the bus of the chosen child, and a message when it can no longer be updated', async () => {
   const children = ['Asha', 'Bina'].map((name) => ({ studentId: name, studentName: name }));
   const late = later({});
   const ride = (name: string) => ({
