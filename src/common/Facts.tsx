@@ -21,7 +21,7 @@ type FactsProps = {
   missing?: string | null;
   /** Shown for an empty list, when the server has said that it is empty. */
   none?: string | null;
-  /** Puts each label above its value, for long values, and writes the values (but no mail addresses) with capitals. */
+  /** Puts each label above its value, for long values, and begins their words with capitals, except in mail addresses. */
   stacked?: boolean;
 };
 

@@ -60,7 +60,7 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
   async function submit() {
     const wrong = fault(current, next, again);
     if (wrong) return void tell(texts.error, texts[wrong]);
-    const isSecond = useUnanswered.getState();
+    const wasUnanswered = useUnanswered.getState();
     useUnanswered.setState(true, true);
     const fate = await change({ input: { oldPassword: current, newPassword: next } });
     const unsure = [texts.notConfirmed, texts.passwordUnsure] as const;
@@ -70,9 +70,9 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
       errors: 'refused',
     };
     const refused = isRefused(fate, words);
-    if (fate.done || ((refused || fate.unsent) && !isSecond)) useUnanswered.setState(false, true);
+    if (fate.done || ((refused || fate.unsent) && !wasUnanswered)) useUnanswered.setState(false, true);
     if (report(fate, words)) tell(texts.success, texts.passwordChanged).then(goBack);
-    else if (refused && isSecond) tell(...unsure);
+    else if (refused && wasUnanswered) tell(...unsure);
   }
 
   const entries = [

@@ -29,7 +29,7 @@ type RoleTopBarProps = {
   colors: RoleKey;
   /** The person in the bar; null while the record is missing. `initial` replaces the first letter of the name. */
   person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
-  /** The question for the person's record. With `refetch`, the bar offers another try when it fails; without, it shows the account. */
+  /** The question for the person's record. When it fails, the bar shows the account's name, and "Try Again" if there is a `refetch`. */
   asked?: Pick<Answer, 'failed'> & Partial<Pick<Answer, 'refetch'>>;
   /** Replaces the round photo of the person, for example by one that can be pressed. */
   picture?: (look: ComponentProps<typeof Photo>) => ReactNode;

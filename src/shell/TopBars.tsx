@@ -62,7 +62,7 @@ export function TopBarPrincipal() {
   return <RoleTopBar colors="Principal" asked={asked} person={person} settings="/(principalScreen)/settings" />;
 }
 
-/** The word for the role: administrators may use the staff's tabs. */
+/** What the staff's tabs call the role of the person, who may be an administrator. */
 export const staffWord = (role: string | null | undefined) => (role === 'Admin' ? 'Admin' : 'Staff');
 
 export function TopBarStaff() {

@@ -24,7 +24,7 @@ import { Words } from '@/ui/Words';
 import { getLocation, InPlaceOfPunches, NOT_RECORDED, PunchButtons, UntilKnown, useCertainty, usePunch } from './punch';
 
 type ShiftAttendanceCardProps = {
-  /** The role whose shifts are shown, for somebody who is both. */
+  /** Whether to show the shifts that the person has as staff or those as a teacher. */
   personType: 'STAFF' | 'TEACHER';
   /** Called after every punch that was recorded. */
   onPunched?: () => unknown;
@@ -150,7 +150,7 @@ function ShiftFacts({ shift, record }: Pick<Shift, 'shift' | 'record'>) {
   );
 }
 
-/** The server's word for a shift that was checked in to, such as "late". */
+/** The status of a shift, such as "pending" or "late". */
 export function StatusWord({ status }: { status: string }) {
   const { primary } = useScreenColors();
   return (

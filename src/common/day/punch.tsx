@@ -47,7 +47,7 @@ type PunchButtonsProps = {
   colors: readonly [string, string?];
   allowed: readonly [boolean, boolean];
   busy: boolean;
-  /** Shows a button in grey while it is not allowed, and a spinner in both while a punch runs. */
+  /** Shows a button in grey while it is not allowed, and a spinner in both buttons, not only in the first, while a punch runs. */
   grey?: boolean;
   onPunch: (leaving: boolean) => unknown;
 };

@@ -25,8 +25,8 @@ type Own = {
   running?: Pair;
   /** The colours of every status that the app doesn't know. */
   other?: Pair;
-  /** The colours of class tests, and of every type that the app doesn't know. */
   classTest?: Pair;
+  /** The colours of every type of examination that the app doesn't know. */
   otherType?: Pair;
 };
 

@@ -128,7 +128,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     examClasses.data?.getAssignedClasses.classes ?? [],
     examSubjects.data?.getAssignedSubjects.subjects ?? [],
   );
-  /** One level. `isReady` says that the levels before it are chosen; until then the field says what it waits for. */
+  /** One level. `isReady` says that the levels before it are chosen. Only in the mode "exam" the field says what it waits for. */
   function choice(
     items: readonly DropdownOption[],
     asked: Asked[],

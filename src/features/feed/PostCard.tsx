@@ -147,7 +147,10 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   });
   const [answered, setAnswered] = useState(false);
 
-  /** Likes the post, or takes the like back. The school switches it with every request, so a second press must not send another. */
+  /**
+   * Likes the post, or takes the like back. The school switches the like with every request, so nothing is sent when the screen shows an old
+   * state: a press that should like the post would take the like back.
+   */
   function like() {
     const unchanged = async () => !!(await now()).isLiked === !!post.isLiked;
     const arrived = async () => !(await unchanged());

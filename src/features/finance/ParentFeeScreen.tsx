@@ -25,7 +25,7 @@ import { AmountLine, Inks, PaidBar, Records, SummaryCard } from './parts';
 
 const { primary, gradient } = RoleColors.Parent;
 
-/** What is owed and was paid for one child of the parent, the one that was chosen on the parent's other screens. */
+/** What is owed and was paid for one child: the one that the parent has chosen on another screen, or else the first. */
 export function ParentFeeScreen() {
   const { child, ...list } = useChild();
   const studentId = child?.studentId ?? '';

@@ -19,7 +19,7 @@ type PersonPageProps = {
   code: string;
   photo?: string | null;
   initials: string;
-  /** Hides the back button of the page, where the phone's own is enough. */
+  /** Shows a back button on the page. Some pages leave that to the phone's own one. */
   back?: boolean;
   /** The person's status, shown below the code. */
   state: ReactNode;

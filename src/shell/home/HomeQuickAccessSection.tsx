@@ -51,8 +51,8 @@ export function HomeQuickAccessSection({ tiles, mode, onMode }: HomeQuickAccessS
 }
 
 /**
- * Shows tiles faintly, and doesn't let them be pressed, until it is known which of them the school uses. The unused ones then disappear
- * and the others move up, so an early press could open the wrong one.
+ * Shows tiles faintly, and doesn't let them be pressed, until it is known which of them the school uses, or until that takes too long.
+ * The unused ones then disappear and the others move up, so an early press could open the wrong one.
  */
 export function InPlace({ children }: { children: ReactNode }) {
   const unknown = !useServicesKnown();

@@ -31,7 +31,7 @@ import { allRatherThanNone, useVisibleTiles } from './visibleTiles';
 
 const COLOR = RoleColors.Parent.primary;
 
-/** The parent's home: the attendance of all children today, and the way to what concerns them. */
+/** The parent's home, with today's attendance of all children and the lessons of the first one. */
 export function ParentHomeScreen() {
   const { userDetails } = useAuth();
   const { children = [], ...family } = useChildren();
@@ -53,7 +53,7 @@ export function ParentHomeScreen() {
   const asking = family.loading && !family.data;
   const tooLong = useTooLong(asking);
   const unknown = !tooLong && asking;
-  // When the children come so late that the tiles could be pressed already, the tiles keep their place.
+  // When the children come so late that the tiles could be pressed already, the attendance goes below, so that no tile moves.
   const late = useEver(tooLong);
   const attendance = <TodayAttendance key={useToday()} family={unknown ? undefined : children} />;
 

@@ -65,14 +65,13 @@ export function AdminAccountScreen() {
     const isPaid = isFee ? fees.pay(payment, begin) : paySalary(latinDigits(employeeId).trim(), payment, begin);
     if (!(await deliver(isPaid))) return;
     // Clears only what was sent. If another student or employee was chosen meanwhile, what was typed for them stays.
-    change((latest) => ({
-      ...(latest.student === student &&
-        latest.employeeId === employeeId && {
-          ...paidOff,
-          ...(latest.amount === amount && { amount: '' }),
-          ...(latest.remarks === remarks && { remarks: '' }),
-        }),
-    }));
+    change((latest) => {
+      if (latest.student !== student || latest.employeeId !== employeeId) return {};
+      const cleared: Partial<typeof EMPTY> = { ...paidOff };
+      if (latest.amount === amount) cleared.amount = '';
+      if (latest.remarks === remarks) cleared.remarks = '';
+      return cleared;
+    });
   }
 
   return (

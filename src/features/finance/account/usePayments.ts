@@ -28,8 +28,8 @@ const FEE = wordsFor('Fee');
 const SALARY = wordsFor('Salary');
 
 /**
- * Gives the academic and the fiscal year for a payment, which would be missing in every yearly sum without them. Undefined while they are
- * still loading. A school without years has none.
+ * Gives the academic and the fiscal year for a payment, which would be missing in every yearly sum without them. While they are not loaded
+ * it gives undefined and tells the person. A school without years has none.
  */
 function useYearsToBook() {
   const { activeAcademicYearId, activeFiscalYearId, loading, error, fiscalError, refreshYears } = useActiveYears();

@@ -21,7 +21,10 @@ const timeOf = (notice: { createdAt: Moment } | undefined) => readInstant(notice
 
 const SENT = 'Your notice has been sent.';
 
-/** Sends a notice. After a lost answer the school's list of notices tells whether it has arrived. */
+/**
+ * Sends a notice, and gives the message about the success, or null. After a lost answer the school's list of notices tells whether the
+ * notice has arrived.
+ */
 export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
   const [send, sending] = useSendOnce(CREATE_NOTICE, words, {
     says: ({ input }) =>

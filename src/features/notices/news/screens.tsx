@@ -44,7 +44,7 @@ export const TodayNews = () => (
   />
 );
 
-// These roles' stacks have no header for the news, so the screens bring their own.
+// The same pages for roles whose stack has no header for the news, or other margins.
 export const PrincipalTodayNewsScreen = () => (
   <View style={{ flex: 1, backgroundColor: Colors.background }}>
     <PrincipalHeader

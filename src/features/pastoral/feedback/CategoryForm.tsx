@@ -31,12 +31,12 @@ const asSent = ({ feedbackCategoryId, name, description }: Partial<Category>) =>
 });
 
 type CategoryFormProps = {
-  /** The category to rename; an empty object creates a new one. */
+  /** The category to edit; an empty object creates a new one. */
   category: Partial<Category>;
   closeModal: () => void;
 };
 
-/** The form for the name of a category. */
+/** The form that creates or edits a category of feedback. */
 export function CategoryForm({ category, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm(

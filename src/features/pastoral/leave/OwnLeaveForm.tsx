@@ -15,14 +15,14 @@ export function OwnLeaveSheet({ onSent }: Sent) {
   return (
     <LeaveSheet style={{ ...hanging, paddingTop: top }}>
       <ScreenColors value={appColors}>
-        <TeacherLeaveForm onSent={onSent} />
+        <OwnLeaveForm onSent={onSent} />
       </ScreenColors>
     </LeaveSheet>
   );
 }
 
-/** The teachers' form. It stays open after it was sent, for another application. */
-function TeacherLeaveForm({ onSent }: Sent) {
+/** This form stays open after it was sent, for another application. */
+function OwnLeaveForm({ onSent }: Sent) {
   const { form, change, cancel, begin, deliver } = useForm('own leave', () => EMPTY_LEAVE);
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted.',

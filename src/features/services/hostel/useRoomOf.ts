@@ -1,7 +1,7 @@
 import { useServer } from '@/data/server';
 import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
 
-/** Asks in which room a student sleeps, for use after a lost answer. An empty text means none. Throws when the server doesn't tell. */
+/** Asks the server in which room a student sleeps now. An empty text means none. Throws when the server doesn't tell. */
 export function useRoomOf() {
   const server = useServer();
   return async (studentId: string | null) => {

@@ -13,6 +13,6 @@ export type SheetProps = {
   student: { studentId: string | null; name: string | null };
   report: Report | undefined;
   onClose: () => void;
-  /** Loads the report again, also after a lost answer, since the change may have been made. */
+  /** Loads the hostel's data again after a change that failed, since the school may have made it all the same. */
   reload: () => unknown;
 };

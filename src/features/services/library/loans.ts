@@ -15,7 +15,7 @@ type Loan = {
 /** "Jan 5, 2025" */
 export const loanDay = (value: Moment) => shortDate(value) || '—';
 
-/** Whether a book is late, whatever status the server gives. A book that is due today is not late yet. */
+/** Whether a book that is still out is late. Its due date tells, not the server's status. A date without a time lasts until midnight. */
 export function isOverdue({ status, dueDate }: Pick<Loan, 'status' | 'dueDate'>, now: Date) {
   if (status === 'returned') return false;
   if (/^\d{4}-\d\d-\d\d$/.test(`${dueDate}`)) return `${dueDate}` < formatKathmanduDateKey(now);

@@ -16,7 +16,7 @@ const EVERY = 15_000;
 
 type TitleBandProps = { kicker?: string; title: string; text: string };
 
-/** The band at the top that names the bus. */
+/** The band at the top with the bus's route. */
 export const TitleBand = ({ kicker, title, text }: TitleBandProps) => (
   <Card style={{ backgroundColor: useScreenColors().primary }}>
     <Line gap="md">
