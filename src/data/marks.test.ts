@@ -44,7 +44,10 @@ type Last = {
   aside?: 'left' | 'overruled';
 };
 
-/** A teacher and a colleague mark the same students over a bad line. The seed decides what happens, and the first fault throws. */
+/**
+ * A teacher and a colleague mark the same students over a bad line. The seed decides what happens. The first fault throws: a mark of
+ * hers is lost, a colleague's is overwritten unseen, something reads as saved that isn't, or an old mark comes back.
+ */
 function play(seed: number) {
   const pick = chance(seed);
   const oneOf = <One>(all: readonly One[]) => all[pick(all.length)] as One;
@@ -82,13 +85,14 @@ function play(seed: number) {
     const marks: Roster<string> = new Map(STUDENTS.map((id) => [id, isDeletion ? null : (shown(id) ?? 'present')]));
     const markOf = (id: string) => marks.get(id) ?? null;
     const press = { marks, pressed: book };
-    const [known, unsure] = [new Map(seen), new Map(lost)];
+    const [seenBefore, lostBefore] = [new Map(seen), new Map(lost)];
     book = began(book);
-    if (!isDeletion) yield `she saves ${[...marks.values()]}`;
+    let lookedAt = steps.length;
 
-    const [found, lookedAt] = [new Map(server), steps.length];
     if (!isDeletion) {
-      const latest = roster();
+      yield `she saves ${[...marks.values()]}`;
+      const [found, latest] = [new Map(server), roster()];
+      lookedAt = steps.length;
       yield 'the server gets the look';
       if (!pick(5)) return 'the look fails';
       const others = changedByOthers(press, latest);
@@ -108,13 +112,14 @@ function play(seed: number) {
     function arrive(id: string) {
       const now = server.get(id);
       if (!now || now.mark === markOf(id)) return;
-      const isKnown = now.at > lookedAt || [known.get(id), unsure.get(id)].includes(now.mark);
+      const isKnown = now.at > lookedAt || [seenBefore.get(id), lostBefore.get(id)].includes(now.mark);
       check(isDeletion || !now.isOthers || isKnown, `a colleague's mark of ${id} is overwritten unseen`);
       store(id, markOf(id), false);
     }
     those('stored', 'unanswered').forEach(arrive);
     yield `the server gets the ${isDeletion ? 'deletion' : 'marks'}: ${[...fates].map(([id, one]) => `${id} ${one}`)}`;
 
+    // A second look finds what has arrived without an answer.
     for (const id of those('unanswered', 'late')) {
       book = unanswered(book, press, id);
       lost.set(id, markOf(id));
@@ -242,6 +247,7 @@ function play(seed: number) {
   }
 }
 
+// `SEEDS=1000000 jest src/data/marks.test.ts` plays more.
 test('two people at one register lose nothing on a bad line', () => {
   for (let seed = 1; seed <= Number(process.env.SEEDS ?? 20_000); seed++) play(seed);
 });
