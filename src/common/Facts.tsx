@@ -27,18 +27,23 @@ type FactsProps = {
 
 /** A value as text; an empty text when the school has recorded nothing. */
 function textOf(value: Value) {
-  const text = Array.isArray(value) ? value.filter((one) => one?.trim()).join(', ') : value ? String(value) : '';
-  return text.trim();
+  if (Array.isArray(value))
+    return value
+      .filter((one) => one?.trim())
+      .join(', ')
+      .trim();
+  return value ? String(value).trim() : '';
 }
 
 /** What the school knows of somebody: a card for each part, a row for each fact. */
 export const Facts = ({ sections, missing = 'Not provided', none = missing, stacked = false }: FactsProps) =>
   sections.map(([title, icon, facts, below]) => {
-    const rows = facts.flatMap(([label, value, own, more]) => {
-      const absent = own === undefined ? (Array.isArray(value) ? none : missing) : own;
-      const known = textOf(value);
-      const text = known || absent;
-      return text === null ? [] : [{ label, text, icon: more?.icon, onPress: known ? more?.onPress : undefined }];
+    const rows = facts.flatMap(([label, value, ownMissing, more]) => {
+      const text = textOf(value);
+      if (text) return [{ label, text, ...more }];
+      const usual = Array.isArray(value) ? none : missing;
+      const instead = ownMissing === undefined ? usual : ownMissing;
+      return instead === null ? [] : [{ label, text: instead, icon: more?.icon }];
     });
     return (
       <FactCard key={title} title={title} icon={icon}>

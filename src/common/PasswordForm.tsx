@@ -70,8 +70,10 @@ export function PasswordForm({ texts: own, introduction, together, mark, color }
       errors: 'refused',
     };
     const refused = isRefused(fate, words);
-    if (fate.done || ((refused || fate.unsent) && !wasUnanswered)) useUnanswered.setState(false, true);
+    const isUnchanged = !wasUnanswered && (refused || fate.unsent);
+    if (fate.done || isUnchanged) useUnanswered.setState(false, true);
     if (report(fate, words)) tell(texts.success, texts.passwordChanged).then(goBack);
+    // The school may have refused the current password because the earlier change has reached it.
     else if (refused && wasUnanswered) tell(...unsure);
   }
 

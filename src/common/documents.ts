@@ -1,4 +1,4 @@
-// Operations that shells, homes and settings send, beside those in `src/api`.
+// Operations that several parts of the app share, beside those in `src/api`.
 import { graphql } from '@/api/graphql';
 
 export const GET_STUDENT_BY_ID = graphql(`

@@ -101,7 +101,8 @@ function Shifts({ personType, onPunched }: ShiftAttendanceCardProps) {
       )}
       {shifts?.map((one, at) => {
         const id = one.assignment?.assignmentId ?? '';
-        const [isIn, isOut] = [!!one.record?.punchInTime, !!one.record?.punchOutTime];
+        const isIn = !!one.record?.punchInTime;
+        const isOut = !!one.record?.punchOutTime;
         return (
           <View key={id || at} style={{ gap: Spacing.sm }}>
             <ShiftFacts {...one} />
@@ -129,9 +130,8 @@ function Shifts({ personType, onPunched }: ShiftAttendanceCardProps) {
 type Shift = NonNullable<ResultOf<typeof GET_MY_TODAY_SHIFT_ATTENDANCE>['getMyTodayShiftAttendance']>[number];
 
 function ShiftFacts({ shift, record }: Pick<Shift, 'shift' | 'record'>) {
-  const [start, end] = [shift?.startTime, shift?.endTime].map(
-    (time) => formatUtcClockTime(readInstant(time)) || '--:--',
-  );
+  const start = formatUtcClockTime(readInstant(shift?.startTime)) || '--:--';
+  const end = formatUtcClockTime(readInstant(shift?.endTime)) || '--:--';
   const grace = Number(shift?.graceMinutes) ? `${shift?.graceMinutes}m grace` : '';
   return (
     <>
@@ -167,8 +167,7 @@ type Punched = Pick<
 
 /** "In: 08:02 AM - Out: 02:00 PM (capped)" */
 export function punchLine(record: Punched, write: (time: Date | null) => string, none: string) {
-  const [arrived, left] = [record.punchInTime, record.effectivePunchOutTime ?? record.punchOutTime].map(
-    (time) => write(readInstant(time)) || none,
-  );
+  const arrived = write(readInstant(record.punchInTime)) || none;
+  const left = write(readInstant(record.effectivePunchOutTime ?? record.punchOutTime)) || none;
   return `In: ${arrived} - Out: ${left}${record.isPunchOutCapped ? ' (capped)' : ''}`;
 }

@@ -133,13 +133,16 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     items: readonly DropdownOption[],
     asked: Asked[],
     isReady: boolean,
-    [first, none]: readonly [first: string, none?: string],
+    hints: { early: string; none?: string },
   ): Choice {
     const isLoading = waits(...asked);
-    const isDisabled = !isReady || !items.length;
-    const hint = isReady ? (isDisabled && !isLoading ? none : undefined) : first;
+    let hint: string | undefined;
+    if (mode === 'exam') {
+      if (!isReady) hint = hints.early;
+      else if (!items.length && !isLoading) hint = hints.none;
+    }
     const { text: error, onRetry } = failureOf(...asked) ?? {};
-    return { items, isLoading, isDisabled, hint: mode === 'exam' ? hint : undefined, error, onRetry };
+    return { items, isLoading, isDisabled: !isReady || !items.length, hint, error, onRetry };
   }
   const byExam = mode !== 'tree';
   return {
@@ -148,17 +151,20 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
       // Without a year no examinations are asked for, so the first list shows the year's failure or waiting.
       [year, exams],
       Boolean(academicYearId) || year.loading,
-      ['Please select year first'],
+      { early: 'Please select year first' },
     ),
-    class: choice(items.class, byExam ? [tree, examClasses] : [year, tree], !byExam || Boolean(examId), [
-      'Please select exam first',
-      'No assigned classes found',
-    ]),
-    section: choice(items.section, [], Boolean(classId), ['Please select class first', 'No assigned sections found']),
-    subject: choice(items.subject, [examSubjects], Boolean(sectionId), [
-      'Please select section first',
-      'No assigned subjects found',
-    ]),
+    class: choice(items.class, byExam ? [tree, examClasses] : [year, tree], !byExam || Boolean(examId), {
+      early: 'Please select exam first',
+      none: 'No assigned classes found',
+    }),
+    section: choice(items.section, [], Boolean(classId), {
+      early: 'Please select class first',
+      none: 'No assigned sections found',
+    }),
+    subject: choice(items.subject, [examSubjects], Boolean(sectionId), {
+      early: 'Please select section first',
+      none: 'No assigned subjects found',
+    }),
     exams: examList,
     /** The question for the teacher's classes, and its answer. */
     tree,

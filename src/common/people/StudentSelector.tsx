@@ -23,15 +23,15 @@ const NO_CHILDREN: SelectedStudent[] = [];
 
 /** Shows at the top of a parent's screens which child they are about, and lets the parent choose another one. */
 export function StudentSelector() {
-  const { selectedStudent: held, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
+  const { selectedStudent: selected, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
   const { children = NO_CHILDREN, data, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
   const [open, setOpen] = useState(false);
 
   useEffect(() => {
     const [first, second] = children;
     if (!first) clearSelectedStudent();
-    else if (!second && first.studentId !== held?.studentId) setSelectedStudent(first);
-  }, [children, held?.studentId, setSelectedStudent, clearSelectedStudent]);
+    else if (!second && first.studentId !== selected?.studentId) setSelectedStudent(first);
+  }, [children, selected?.studentId, setSelectedStudent, clearSelectedStudent]);
 
   const title = (
     <Words size="sm" strong quiet>
@@ -60,18 +60,22 @@ export function StudentSelector() {
       </View>
     );
 
-  const shown = children.find((child) => child.studentId === held?.studentId) ?? held;
+  const shown = children.find((child) => child.studentId === selected?.studentId) ?? selected;
   return (
     <View style={block}>
       {title}
       <Press
         role="button"
-        aria-label={held ? `Student: ${firstText(held.studentName, 'Selected student')}` : 'Choose a student'}
+        aria-label={selected ? `Student: ${firstText(selected.studentName, 'Selected student')}` : 'Choose a student'}
         onPress={() => setOpen(true)}
         style={({ pressed }) => ({ ...row, opacity: pressed ? 0.7 : 1 })}
       >
-        {held && shown ? (
-          <Child child={shown} name={firstText(held.studentName, 'Selected student')} line="Tap to change student" />
+        {selected && shown ? (
+          <Child
+            child={shown}
+            name={firstText(selected.studentName, 'Selected student')}
+            line="Tap to change student"
+          />
         ) : (
           <>
             <Photo initials="" color={BLUE.ink} background={BLUE.wash} size={38}>
@@ -89,7 +93,7 @@ export function StudentSelector() {
         onClose={() => setOpen(false)}
         subtitle="Pick the child you want to view."
         items={children}
-        chosen={held?.studentId}
+        chosen={selected?.studentId}
         onPick={setSelectedStudent}
       />
     </View>

@@ -27,11 +27,8 @@ export function sortStudents<Student>(
   });
   rows.sort((one, other) => {
     if (order === 'name') return byName.compare(one.name, other.name);
-    return one.number === other.number
-      ? one.number === Number.POSITIVE_INFINITY
-        ? byText.compare(one.roll, other.roll)
-        : 0
-      : one.number - other.number;
+    if (one.number !== other.number) return one.number - other.number;
+    return one.number === Number.POSITIVE_INFINITY ? byText.compare(one.roll, other.roll) : 0;
   });
   return rows.map(({ student }) => student);
 }

@@ -110,7 +110,7 @@ function Thread({ comments }: { comments: Comments }) {
   const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
 
   function handleSubmitComment() {
-    // `begin` before `close`: otherwise a form that is left counts as given up, and nothing would be sent.
+    // Marks the text as being sent, so that the sheet doesn't show it when it is opened again before the answer comes.
     begin();
     deliver(send(text, replyTo));
     close();

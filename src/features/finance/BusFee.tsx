@@ -22,13 +22,15 @@ export function BusFee({ asked }: { asked: Asked<Answer> }) {
   const [refused, setRefused] = useState(says);
   if (!loading && (!error || says !== undefined) && refused !== says) setRefused(says);
   const overview = refused === undefined ? data?.getParentTransportOverview : undefined;
-  if (!overview && loading && refused === undefined) return <Placeholder text="Loading bus details..." />;
-  if (!overview && (failed || data) && refused === undefined)
-    return (
-      <Card>
-        <FailureLine text={LOST} onRetry={refetch} />
-      </Card>
-    );
+  if (!overview && refused === undefined) {
+    if (loading) return <Placeholder text="Loading bus details..." />;
+    if (failed || data)
+      return (
+        <Card>
+          <FailureLine text={LOST} onRetry={refetch} />
+        </Card>
+      );
+  }
   const place = overview?.enrollment;
   if (!place) return <EmptyCard icon={Bus} title={overview?.message || refused || 'No bus enrollment found.'} />;
   const payments: unknown[] = Array.isArray(overview.paymentHistory) ? overview.paymentHistory : [];

@@ -116,7 +116,7 @@ export function PaymentCard({ payment }: { payment: Payment }) {
   const { primary } = useScreenColors();
   const { paymentMonth, paymentYear, paymentDate, paymentMethod, debitRemain, referenceNumber, remarks } = payment;
   const day = paymentDate ? shortDate(paymentDate) || `${paymentDate}` : '—';
-  const [more, less] = [payment.extraAllowanceAmount, payment.extraDeductionAmount];
+  const { extraAllowanceAmount: more, extraDeductionAmount: less } = payment;
   return (
     <RecordCard
       folds

@@ -97,7 +97,8 @@ function StaffDay() {
   const [punch, busy] = usePunch(getLocation, NOT_RECORDED);
 
   const status = shown(asked.data?.getStaffTodayAttendanceStatus);
-  const [isIn, isOut] = [status?.checkedIn === true, status?.checkedOut === true];
+  const isIn = status?.checkedIn === true;
+  const isOut = status?.checkedOut === true;
 
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {

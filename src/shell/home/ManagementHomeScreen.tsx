@@ -51,6 +51,9 @@ export function ManagementHomeScreen() {
   const loading = asked.some((one) => one !== details && one.loading && !one.data);
   // Counts a failed reload too, though the numbers from before are still shown.
   const lost = asked.filter(({ failed, error, loading }) => failed || (error && !loading));
+  let principalCount = principals.data && (Number(principals.data.getAllPrincipals.totalCount) || 0);
+  // Some schools name a principal who has no account. That counts as one.
+  if (!principalCount && school?.principalName) principalCount = 1;
   const counts = [
     {
       label: 'Teachers',
@@ -68,9 +71,7 @@ export function ManagementHomeScreen() {
     },
     {
       label: 'Principal',
-      // Some schools name a principal who has no account. That counts as one.
-      value:
-        Number(principals.data?.getAllPrincipals.totalCount ?? 0) || (school?.principalName ? 1 : principals.data && 0),
+      value: principalCount,
       icon: Crown,
       tone: 'red',
       route: '(managementScreen)/principalDetails',

@@ -118,9 +118,10 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const value = summary?.[valueKey] ?? null;
   const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
   // Pill and bar take their room while the numbers load, so that the cards don't change their height.
-  const [hasRate, hasBar] = [isRate && (loading || rate !== null), isPercentage && (loading || value !== null)];
-  const text =
-    value === null ? '—' : isPercentage ? `${withDecimals(Number(value), 1)}%` : Number(value).toLocaleString();
+  const hasRate = isRate && (loading || rate !== null);
+  const hasBar = isPercentage && (loading || value !== null);
+  let text = '—';
+  if (value !== null) text = isPercentage ? `${withDecimals(Number(value), 1)}%` : Number(value).toLocaleString();
   const pill = <RatePill rate={rate} label={subLabel} />;
   const bar = (
     <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>
@@ -159,14 +160,10 @@ export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
 
 /** The pill with a rate. It is grey until the rate is known. */
 function RatePill({ rate, label }: { rate: string | number | null; label?: string }) {
-  const color =
-    rate === null
-      ? Tones.slate.icon
-      : Number(rate) >= 80
-        ? Tones.emerald.icon
-        : Number(rate) >= 60
-          ? Tones.amber.icon
-          : Tones.red.icon;
+  let color: string = Tones.red.icon;
+  if (rate === null) color = Tones.slate.icon;
+  else if (Number(rate) >= 80) color = Tones.emerald.icon;
+  else if (Number(rate) >= 60) color = Tones.amber.icon;
   return (
     <Line
       style={{

@@ -3,7 +3,10 @@ import { useShiftsKnown } from '@/common/day/ShiftAttendanceCard';
 import { useInTime } from '@/core/clock';
 import { useAsk } from '@/data/ask';
 
-/** Whether people check in for each shift or once a day, and whether the card for it has its final height. */
+/**
+ * Whether people check in for each shift or once a day, and whether to show what stands below the card for it: once the card has its final
+ * height, or when that takes too long.
+ */
 export function useAttendanceMode(personType: 'STAFF' | 'TEACHER') {
   const { data, failed } = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true });
   const isShiftWise = data?.getSchoolAttendanceSetting?.attendanceMode === 'SHIFT_WISE';

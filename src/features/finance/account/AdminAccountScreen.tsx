@@ -37,9 +37,9 @@ export function AdminAccountScreen() {
   const [mode, setMode] = useState<Mode>(first === 'salary' ? 'salary' : 'fee');
   const [search, setSearch] = useState('');
   const isFee = mode === 'fee';
-  const paidOff = isFee ? { student: null } : { employeeId: '' };
+  const noPerson = isFee ? { student: null } : { employeeId: '' };
   const { form, change, typed, begin, deliver } = useForm<typeof EMPTY>('payment', (sent) =>
-    sent ? { ...sent, ...paidOff, amount: '', remarks: '' } : EMPTY,
+    sent ? { ...sent, ...noPerson, amount: '', remarks: '' } : EMPTY,
   );
   const { student, employeeId, amount, method, remarks } = form;
   const fees = useFeePayment(student);
@@ -62,12 +62,12 @@ export function AdminAccountScreen() {
     const stop = missing();
     if (stop) return toast('error', ...stop, 5000);
     const payment = { sum: readSum(amount), method, remarks };
-    const isPaid = isFee ? fees.pay(payment, begin) : paySalary(latinDigits(employeeId).trim(), payment, begin);
-    if (!(await deliver(isPaid))) return;
+    const outcome = isFee ? fees.pay(payment, begin) : paySalary(latinDigits(employeeId).trim(), payment, begin);
+    if (!(await deliver(outcome))) return;
     // Clears only what was sent. If another student or employee was chosen meanwhile, what was typed for them stays.
     change((latest) => {
       if (latest.student !== student || latest.employeeId !== employeeId) return {};
-      const cleared: Partial<typeof EMPTY> = { ...paidOff };
+      const cleared: Partial<typeof EMPTY> = { ...noPerson };
       if (latest.amount === amount) cleared.amount = '';
       if (latest.remarks === remarks) cleared.remarks = '';
       return cleared;

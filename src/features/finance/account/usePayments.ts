@@ -88,7 +88,8 @@ export function useFeePayment(student: ChosenStudent | null) {
   async function pay(typed: Typed, begin: Begin) {
     // Without the charges nothing can be paid. Loads them again, since the connection may be back.
     if (!info) return void (await loaded(refetch()).then(() => toast('error', ...UNSEEN, 5000), tellFailure));
-    const [name, due] = [student?.name, dueOf(openCharges(info))];
+    const name = student?.name;
+    const due = dueOf(openCharges(info));
     if (!due) return toast('error', 'No outstanding charges', `${name} has no outstanding charges to pay.`, 5000);
     const question = `${name} owes ${rs(due)}, and you have typed ${rs(typed.sum)}. A payment can't be taken back.`;
     if (typed.sum > due && !(await confirm('More than is owed', question, 'Pay Anyway'))) return;

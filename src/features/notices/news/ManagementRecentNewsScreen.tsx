@@ -1,13 +1,13 @@
 import Newspaper from 'lucide-react-native/icons/newspaper';
 import Plus from 'lucide-react-native/icons/plus';
-import { useState } from 'react';
+import { type ReactElement, useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { englishDate } from '@/calendar/written';
 import { ManagementHeader } from '@/common/headers/roleHeaders';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
-import { explain, Outdated } from '@/data/ask';
+import { type Answer, explain, Outdated } from '@/data/ask';
 import { Button } from '@/ui/Button';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { List } from '@/ui/List';
@@ -28,17 +28,14 @@ export function ManagementRecentNewsScreen() {
   const { entries, news, notices, complete } = useDayNews(useToday(), { editor, fetchPolicy: 'network-only' });
   const [adding, setAdding] = useState(false);
   const { bottom } = useSafeAreaInsets();
-  const failures = [
-    ['News could not be loaded', news],
-    ['Notices could not be loaded', notices],
-  ] as const;
-  const failed = failures.flatMap(([title, asked]) =>
-    asked?.failed
-      ? [<FailureCard key={title} title={title} text={explain(asked.error)} onRetry={asked.refetch} />]
-      : asked?.error
-        ? [<Outdated key={title} asked={asked} />]
-        : [],
-  );
+  const failures: ReactElement[] = [];
+  function addFailure(title: string, asked: Answer | undefined) {
+    if (asked?.failed)
+      failures.push(<FailureCard key={title} title={title} text={explain(asked.error)} onRetry={asked.refetch} />);
+    else if (asked?.error) failures.push(<Outdated key={title} asked={asked} />);
+  }
+  addFailure('News could not be loaded', news);
+  addFailure('Notices could not be loaded', notices);
   return (
     <View style={{ flex: 1 }}>
       {/* Leaves room at the end of the list for the floating button. */}
@@ -58,11 +55,11 @@ export function ManagementRecentNewsScreen() {
             />
           )}
           reload={() => Promise.all([news.refetch(), notices?.refetch()])}
-          top={failed}
+          top={failures}
           empty={
             complete ? (
               <Placeholder icon={Newspaper} text="No recent news or notices" />
-            ) : failed.length ? null : (
+            ) : failures.length ? null : (
               <Placeholder />
             )
           }

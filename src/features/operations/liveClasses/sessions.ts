@@ -49,6 +49,7 @@ export function timeLine({ scheduledStartTime, scheduledEndTime }: LiveClassSess
     start: new Intl.DateTimeFormat(undefined, { month: 'short', day: 'numeric', ...CLOCK }),
     end: new Intl.DateTimeFormat(undefined, CLOCK),
   };
-  const [start, end] = [readInstant(scheduledStartTime), readInstant(scheduledEndTime)];
+  const start = readInstant(scheduledStartTime);
+  const end = readInstant(scheduledEndTime);
   return joinParts([start ? formats.start.format(start) : 'Not set', end && formats.end.format(end)], ' - ');
 }

@@ -24,7 +24,8 @@ export function MonthlySummaryView() {
   const [chosen, choose] = useState<number>();
   // Months are counted from year 0, so that the next month after December is just one more.
   const count = chosen ?? thisYear * 12 + thisMonth - 1;
-  const [year, month] = [Math.floor(count / 12), (count % 12) + 1];
+  const year = Math.floor(count / 12);
+  const month = (count % 12) + 1;
   const asked = useAsk({ query: GET_PROXY_CLASS_MONTHLY_SUMMARY, variables: { month, year }, whole: true });
   return (
     <Page gap="md">

@@ -17,8 +17,10 @@ import { joinParts } from '@/ui/text';
 import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
 
 /** The message about what is wrong with a trimmed name. */
-const faultOf = (name: string) =>
-  !name ? 'Category name is required' : name.length < 2 ? 'Name must be at least 2 characters' : undefined;
+function faultOf(name: string) {
+  if (!name) return 'Category name is required';
+  return name.length < 2 ? 'Name must be at least 2 characters' : undefined;
+}
 
 export type Category = NonNullable<
   NonNullable<ResultOf<typeof PRINCIPAL_GET_FEEDBACK_CATEGORIES>['getFeedbackCategories']>['categories']

@@ -22,7 +22,7 @@ const TABS = [
 
 type FeedbackScreenProps = { colors?: 'Principal' | 'Staff'; gradient?: readonly [string, string, string] };
 
-/** Parents' feedback, its categories and its settings, for principals. Leaving a tab resets its filters. */
+/** Parents' feedback, its categories and its settings, for principals, administrators and staff. Leaving a tab resets its filters. */
 export function PrincipalFeedbackScreen({
   colors = 'Principal',
   gradient = [Tones.red.ink, Tones.red.icon, Colors.error],

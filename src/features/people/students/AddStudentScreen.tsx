@@ -102,7 +102,9 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
 export function AddStudentScreen() {
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();
-  const [classes, sections, groups] = [useClasses(), useSections(form.class), useGroups(form.class)];
+  const classes = useClasses();
+  const sections = useSections(form.class);
+  const groups = useGroups(form.class);
   const room = joinParts(
     [
       classes.items.find(({ value }) => value === form.class)?.label,

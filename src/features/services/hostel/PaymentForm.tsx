@@ -45,7 +45,8 @@ export function PaymentForm({ student, onClose }: SheetProps) {
 
   async function submitPayment() {
     const sum = readSum(form.amount);
-    const [inYear = 0, inMonth = -1] = [form.year, form.month].map(typedNumber);
+    const inYear = typedNumber(form.year) ?? 0;
+    const inMonth = typedNumber(form.month) ?? -1;
     const isMonth = Number.isInteger(inMonth) && inMonth >= 0 && inMonth < 12;
     if (!sum || !Number.isInteger(inYear) || inYear < 1 || !isMonth)
       return tell('Hostel Payment', 'Enter a valid amount, year, and month.');

@@ -90,13 +90,14 @@ const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '',
  * Whether to continue the driver's last journey on the route instead of starting a new one. If it goes in the other direction, the driver is
  * asked; undefined means that the question was closed without an answer.
  */
-async function isToGoOn(last: Journey | undefined, chosen: Direction) {
+async function wantsToContinue(last: Journey | undefined, chosen: Direction) {
   if (!last || last.direction === chosen) return !!last;
-  const [start, goOn] = [`Start ${chosen}`, `Go on with ${last.direction}`];
+  const start = `Start ${chosen}`;
+  const goOn = `Go on with ${last.direction}`;
   const journey = joinParts([`Your ${last.direction}`, formatKathmanduTime(last.startedAt)], ' of ');
   const state = `${journey} is still running on this route. It ends when ${chosen} starts.`;
   const answer = await choose(`${start}?`, state, [start, goOn]);
-  return answer && answer === goOn;
+  return answer ? answer === goOn : undefined;
 }
 
 /** The driver's journey, and the functions that start and end it. The bus's position is sent while the screen is open. */
@@ -182,9 +183,11 @@ export function useJourney(staffId: string | null | undefined) {
       if (!fix) setHidden(true);
       found.current = known;
       const running = known ?? [];
-      const goesOn = await isToGoOn(running[0], chosen);
+      const continues = await wantsToContinue(running[0], chosen);
       const input = { routeId, direction: chosen, ...fix };
-      const journey = goesOn === false ? await begin(input, running) : goesOn && running[0];
+      let journey: Journey | null | undefined;
+      if (continues === true) journey = running[0];
+      if (continues === false) journey = await begin(input, running);
       if (journey && stands(number)) useRunningJourney.setState({ journey });
     } catch (error) {
       if (stands(number)) tell('Transport', explain(error as Error, 'Unable to start journey.'));
