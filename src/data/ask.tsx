@@ -12,7 +12,7 @@ import { Colors, Spacing } from '@/ui/tokens';
 import { lostReload, useAfterChange } from './changes';
 
 /** A request that was cut off because the cache was emptied: the same goes out anew. Its text is for developers. */
-const isCutOff = (error: ErrorLike | undefined) => error?.name === 'Invariant Violation';
+export const isCutOff = (error: ErrorLike | undefined) => error?.name === 'Invariant Violation';
 
 /** What went wrong, in words for the person in front of the screen. */
 export function explain(error: ErrorLike | undefined, fallback = 'Something went wrong. Please try again.') {

@@ -7,7 +7,8 @@ import { Line } from '@/ui/Card';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useAsk, useAsker } from './ask';
-import { countIn, type Paged } from './paged';
+import type { Paged } from './paged';
+import { countIn } from './pages';
 
 /** One page of a list at a time, for `PageBar` to leaf through. */
 export function useNumberedPages<Data, Vars extends OperationVariables, Row>({

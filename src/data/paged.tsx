@@ -1,19 +1,28 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useApolloClient } from '@apollo/client/react';
-import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
+import { createStore, useStore } from 'zustand';
 import { Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { useColor } from '@/ui/palette';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { explain, type Question, type Received, useAsker, useQuestion } from './ask';
+import { explain, isCutOff, type Question, type Received, useAsker, useQuestion } from './ask';
 import { useAfterChange } from './changes';
-
-/** So many pages are asked for again at a time. */
-const LANES = 3;
-/** A page of a list, as the server sends it. */
-export type PageOf<Row> = { rows: readonly Row[] | null | undefined; total?: number | string | null };
+import {
+  begin,
+  due,
+  type PageOf,
+  rowsOf,
+  type Sight,
+  withFailure,
+  withFirst,
+  withNews,
+  withPage,
+  withRequests,
+  withWish,
+} from './pages';
 
 export type Paged<Data, Vars extends OperationVariables, Row> = Pick<
   Question<Data, Vars>,
@@ -34,99 +43,40 @@ type Growing<Data, Vars extends OperationVariables, Row> = Paged<Data, Vars, Row
   enough?: number;
 };
 
-/** How many rows the server counts; nothing where it doesn't say, or counts fewer than it has sent. */
-export function countIn(total: PageOf<unknown>['total'], sent = 0) {
-  const count = Number(total ?? Number.NaN);
-  return count >= sent ? count : undefined;
-}
-
-/** What several pages hold together, each row once. A page that brings nothing new is the last, whatever total the server names. */
-function joined<Row>(pages: readonly PageOf<Row>[], id: (row: Row) => string | null | undefined, size: number) {
-  const unique = new Map<string, Row>();
-  let brought = 0;
-  for (const { rows } of pages) {
-    const before = unique.size;
-    // Rows without an id are told apart by what they say.
-    for (const row of rows ?? []) unique.set(id(row) || JSON.stringify(row), row);
-    brought = unique.size - before;
-  }
-  // The first page is the one that is always fresh.
-  const total = pages[0]?.total;
-  const count = countIn(total, unique.size);
-  const full = count === undefined ? (pages.at(-1)?.rows?.length ?? 0) >= size : unique.size < count;
-  return { rows: [...unique.values()], total: countIn(total), more: brought > 0 && full };
-}
-
 /**
- * A list that grows as it is scrolled. Every page shown follows the cache. After a change, and when the first page has got other rows,
- * those in sight are asked for again, and the others when somebody scrolls to them. A row that moved between two pages stands once, and
- * a page that arrives after the filters have changed is dropped. `ListFoot` shows how its end is doing.
+ * A list that grows as somebody scrolls it. After a change, and when the app comes back, the first page and those in sight are loaded
+ * again, and the others when somebody scrolls to them. `pages.ts` has the rules. `ListFoot` shows that more is coming, or has failed.
  */
 export function usePagedList<Answer, Vars extends OperationVariables, Row>({
   query,
   filters,
   page,
-  size,
-  read,
-  id,
   skip,
   whole,
   fetchPolicy,
+  read,
+  id,
+  size,
   keep,
-  enough = size,
+  enough = keep ? size : 1,
 }: Growing<Answer, Vars, Row>) {
   type Data = Received<Answer>;
   const client = useApolloClient();
   const document = query as TypedDocumentNode<Answer, OperationVariables>;
   const variablesOf = (number: number) => ({ ...filters, ...page(number) }) as OperationVariables;
-  const first = useQuestion({ query: document, variables: variablesOf(1), skip, whole, fetchPolicy });
-
-  const list = JSON.stringify([useAsker(), filters]);
-  const [resets, countReset] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => client.onResetStore(async () => countReset()), [client]);
-
-  // The pages after the first one, and how many kept rows there shall be.
-  const beginning = { list, resets, later: [] as Data[], wanted: enough };
-  const [grown, grow] = useState(beginning);
-  // A reload that is on its way, or has failed, takes nothing from the screen yet.
-  const fits = grown.list === list && (grown.resets === resets || first.loading || first.error !== undefined);
-  const { later, wanted } = fits ? grown : beginning;
-  const count = later.length;
-  /** Puts what has come anew in its place, unless the list is another one by now. */
-  const put = (at: number, data: Data) =>
-    grow((now) =>
-      now.list === list && now.later[at] && now.later[at] !== data
-        ? { ...now, later: now.later.map((old, place) => (place === at ? data : old)) }
-        : now,
-    );
-
-  const watched = useRef<{ unsubscribe: () => void }[]>([]);
-  const watch = useEffectEvent((at: number) =>
-    client
-      .watchQuery({ query: document, variables: variablesOf(at + 2), fetchPolicy: 'cache-only' })
-      // While everything is loaded anew the cache is empty.
-      .subscribe(({ data }) => data && put(at, data as Data)),
-  );
   const isCached = fetchPolicy !== 'no-cache';
-  useEffect(() => {
-    const all = watched.current;
-    return () => {
-      for (const one of all.splice(0)) one.unsubscribe();
-    };
-  }, [list]);
-  useEffect(() => {
-    for (const one of watched.current.splice(count)) one.unsubscribe();
-    while (isCached && watched.current.length < count) watched.current.push(watch(watched.current.length));
-  }, [list, count, isCached]);
+  const first = useQuestion({ query: document, variables: variablesOf(1), skip, whole, fetchPolicy });
+  useAfterChange(first, !skip);
 
-  const answers = first.data ? [first.data, ...later] : [];
-  const { rows: all, total, more } = joined(answers.map(read), id, size);
-  const rows = keep ? all.filter(keep) : all;
+  const list = { name: JSON.stringify([useAsker(), filters]), read, id, size, keep, enough };
+  const [store] = useState(() => createStore(() => begin<Data>(list.name)));
+  const now = withFirst(useStore(store), list, first);
+  const { all, rows, total, more } = rowsOf(now.answers.slice(0, now.answers.length - now.hidden), list);
+  /** All pages are in sight until the list reports which ones are. */
+  const sight = useRef<Sight>([1, Infinity]);
 
-  async function fetch(
-    number: number,
-  ): Promise<{ data: Data; error?: undefined } | { data?: undefined; error: ErrorLike }> {
-    const { data, error } = await client
+  async function load(number: number) {
+    const { data, error = new Error() } = await client
       .query({
         query: document,
         variables: variablesOf(number),
@@ -134,99 +84,37 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
         context: { whole },
       })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
-    return data ? { data: data as Data } : { error: error ?? new Error() };
+    const problem = isCutOff(error) ? undefined : error;
+    store.setState((known) =>
+      data ? withPage(known, list, number, data as Data) : withFailure(known, list, number, problem),
+    );
+    // At once, so that whoever waits for all pages also waits for the next one.
+    await loadDue();
   }
-
-  const asking = useRef('');
-  const [end, setEnd] = useState<{ next: string; error?: ErrorLike }>();
-  const next = `${list} ${resets} ${count}`;
-  const atEnd = end?.next === next ? end : undefined;
-  // A page that did not come may come after a good reload: the line is back.
-  const [reloading, noteReload] = useState(false);
-  if (reloading !== first.loading) {
-    noteReload(first.loading);
-    if (end?.error && !first.loading && !first.error) setEnd(undefined);
+  async function loadDue() {
+    const numbers = due(store.getState(), list, sight.current);
+    store.setState((known) => withRequests(known, numbers));
+    await Promise.all(numbers.map(load));
   }
-
-  /** Fetches pages until the work says that there are enough, and gives all rows; null when one of them did not come. */
-  async function follow(wanted: number, isEnough: (rows: Row[]) => boolean) {
-    if (asking.current === next) return null;
-    asking.current = next;
-    setEnd({ next });
-    const found: Data[] = [];
-    let state = joined(answers.map(read), id, size);
-    let error: ErrorLike | undefined;
-    while (state.more && !error && !(found.length && isEnough(state.rows))) {
-      const answer = await fetch(answers.length + found.length + 1);
-      if (asking.current !== next) return null;
-      error = answer.error;
-      if (answer.data) found.push(answer.data);
-      state = joined([...answers, ...found].map(read), id, size);
-    }
-    // Whoever asks before the page is on the screen gets no second one.
-    if (error) asking.current = '';
-    grow((now) => ({ list, resets, later: [...(fits ? now.later : []), ...found], wanted }));
-    setEnd(error && { next: `${list} ${resets} ${count + found.length}`, error });
-    return error ? null : state.rows;
-  }
-
-  const show = async (wanted: number) => {
-    if (more) await follow(wanted, (found) => !keep || found.filter(keep).length >= wanted);
-  };
-  const short =
-    keep !== undefined && first.data !== undefined && !first.loading && more && !atEnd && rows.length < wanted;
   useEffect(() => {
-    if (short) show(wanted);
+    store.setState((known) => withFirst(known, list, first));
+    void loadDue();
   });
 
-  /** The pages in sight; all of them where no list tells. */
-  const sight = useRef([0, Infinity]);
-  /** Those that may be old. */
-  const renewal = useRef({ old: new Set<number>(), busy: false });
-  const [late, setLate] = useState<ErrorLike>();
-  /** Asks again for what is old and in sight, also when that changes meanwhile. */
-  async function renew() {
-    const own = renewal.current;
-    if (own.busy || !own.old.size) return;
-    own.busy = true;
-    let error: ErrorLike | undefined;
-    function next() {
-      const [from = 0, to = 0] = sight.current;
-      const number = [...own.old].find((one) => one >= from - 1 && one <= to + 1) ?? 0;
-      return own.old.delete(number) && !error && renewal.current === own ? number : 0;
-    }
-    const lane = async () => {
-      for (let number = next(); number; number = next()) {
-        const answer = await fetch(number);
-        error = answer.error ?? error;
-        if (answer.data) put(number - 2, answer.data);
-      }
+  // A press may change a row in the cache, such as one that says whether a notice was read.
+  const follow = useEffectEvent((number: number) =>
+    client
+      .watchQuery({ query: document, variables: variablesOf(number), fetchPolicy: 'cache-only' })
+      // While everything is loaded anew the cache is empty.
+      .subscribe(({ data }) => data && store.setState((known) => withNews(known, list, number, data as Data))),
+  );
+  const later = isCached ? now.answers.slice(1).length : 0;
+  useEffect(() => {
+    const followed = Array.from({ length: later }, (_, at) => follow(at + 2));
+    return () => {
+      for (const one of followed) one.unsubscribe();
     };
-    await Promise.all(Array.from({ length: LANES }, lane));
-    own.busy = false;
-    if (renewal.current !== own) return;
-    setLate(error);
-    // A dead line rests until the first page comes again.
-    if (error) own.old.clear();
-  }
-  function see({ viewableItems }: { viewableItems: readonly { index?: number | null }[] }) {
-    const pageOf = (item = viewableItems[0]) => Math.floor(all.indexOf(rows[item?.index ?? 0] as Row) / size) + 1;
-    sight.current = [pageOf(), pageOf(viewableItems.at(-1))];
-    void renew();
-  }
-  // The later pages come anew with the first one, whoever asked for it, and when its rows have moved.
-  const ids = first.data && `${resets} ${read(first.data).rows?.map(id).join(' ')}`;
-  const followed = useRef<typeof ids>(undefined);
-  const wasLoading = useRef(false);
-  useEffect(() => {
-    const isNew = followed.current !== ids || (wasLoading.current && !first.loading && !first.error);
-    wasLoading.current = first.loading;
-    if (!ids || !isNew) return;
-    followed.current = ids;
-    renewal.current = { old: new Set(later.map((_, at) => at + 2)), busy: false };
-    void renew();
-  });
-  useAfterChange(first, !skip);
+  }, [list.name, later]);
 
   return {
     rows,
@@ -236,32 +124,43 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
     data: first.data,
     /** The first page has come: without rows there are none. */
     answered: first.data !== undefined,
-    /** The next pages are on their way, or could not be loaded. */
-    loadingMore: atEnd !== undefined && !atEnd.error,
-    failure: atEnd?.error,
-    /** Lists call it while their end is in sight. After a failure only a press does so `again`, or a dead line never rests. */
-    loadMore: async (again?: boolean) => {
-      if (again || !atEnd?.error) await show(rows.length + enough);
+    /** The next page is on its way. */
+    loadingMore: now.asked.includes(now.answers.length + 1),
+    /** Why the next page did not come. */
+    failure: now.failure,
+    /** Lists call it while their end is in sight, and "Try Again" calls it with `again`. */
+    async loadMore(again?: boolean) {
+      if (!more) return;
+      store.setState((known) => withWish(known, list, rows.length + enough, again));
+      await loadDue();
     },
-    /** Brings all the rest, as for a printed list. Null when that fails. */
-    loadAll: async () => (more ? follow(wanted, () => false) : first.data ? all : null),
+    /** Loads all pages, as for a printed list, and gives their rows. Null when one of them does not come. */
+    async loadAll() {
+      if (more) store.setState((known) => withWish(known, list, Infinity, true));
+      await loadDue();
+      const whole = rowsOf(store.getState().answers, list);
+      return first.data && !whole.more ? whole.all : null;
+    },
     loading: first.loading,
     failed: first.failed,
     error: first.data ? undefined : first.error,
     /** What went wrong when the pages were loaded last, also beside rows. */
-    trouble: first.error ?? late,
+    trouble: first.error ?? now.trouble,
     /** Lists tell it which rows are in sight. */
-    see,
-    /** Keeps the pages that are there, so that nothing moves. */
+    see({ viewableItems }: { viewableItems: readonly { index?: number | null }[] }) {
+      const pageOf = (item = viewableItems[0]) => Math.floor(all.indexOf(rows[item?.index ?? 0] as Row) / size) + 1;
+      const [top, bottom] = [pageOf(), pageOf(viewableItems.at(-1))];
+      if (top === sight.current[0] && bottom === sight.current[1]) return;
+      sight.current = [top, bottom];
+      void loadDue();
+    },
+    /** Loads the first page again, and then those in sight. All rows stay meanwhile, so that nothing moves. */
     refetch: first.refetch,
-    /** From the first page on. */
+    /** Goes back to the first page, and loads that again. */
     restart() {
-      asking.current = '';
-      renewal.current = { old: new Set(), busy: false };
-      setLate(undefined);
-      setEnd(undefined);
-      grow(beginning);
-      return first.refetch();
+      const reloaded = first.refetch();
+      store.setState(begin(list.name));
+      return reloaded;
     },
   };
 }

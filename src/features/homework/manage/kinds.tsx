@@ -24,7 +24,7 @@ import {
   wallClock,
 } from '@/core/schoolTime';
 import type { Received } from '@/data/ask';
-import type { PageOf } from '@/data/paged';
+import type { PageOf } from '@/data/pages';
 import type { Server } from '@/data/server';
 import { joinParts } from '@/ui/text';
 import { CREATE_ASSIGNMENT, DELETE_ASSIGNMENT, GET_ASSIGNMENTS_BY_TEACHER, UPDATE_ASSIGNMENT } from '../documents';

@@ -1,6 +1,6 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import type { ResultOf } from '@/api/graphql';
-import type { PageOf } from '@/data/paged';
+import type { PageOf } from '@/data/pages';
 import { joinParts } from '@/ui/text';
 import {
   GET_MY_ASSIGNED_STUDENTS_DIRECTORY,

@@ -2,7 +2,7 @@ import type { ResultOf } from 'gql.tada';
 import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/common/documents';
 import { latinDigits } from '@/core/money';
 import type { Received } from '@/data/ask';
-import type { PageOf } from '@/data/paged';
+import type { PageOf } from '@/data/pages';
 import { joinParts } from '@/ui/text';
 
 type Text = string | null | undefined;
