@@ -210,6 +210,36 @@ test('a page that does not come says so and can be asked for again; what is late
   await waitFor(() => expect(titles()).toBe('b1 b2'));
 });
 
+test('what a press changes shows on a later page at once, also when nothing can be loaded', async () => {
+  const { titles, more } = await open();
+  await more();
+  broken = true;
+  const second = { query: GET_ALL_SCHOOL_NOTICES, variables: { limit: 2, page: 2 } };
+  await act(async () => {
+    client.cache.updateQuery(second, (data) =>
+      JSON.parse(JSON.stringify(data).replace('"title":"3"', '"title":"read"')),
+    );
+  });
+  await waitFor(() => expect(titles()).toBe('1 2 read 4'));
+});
+
+test('an emptied cache takes no page from the screen, and is no failure of the page on its way', async () => {
+  const { now, titles, more } = await open();
+  await more();
+  let arrive = () => {};
+  hold = new Promise((done) => {
+    arrive = done;
+  });
+  await act(async () => void now().loadMore());
+  expect(now().loadingMore).toBe(true);
+  hold = undefined;
+  await act(async () => void (await client.resetStore()));
+  expect([titles(), now().failure]).toEqual(['1 2 3 4', undefined]);
+  await act(async () => arrive());
+  await more();
+  expect(titles()).toBe('1 2 3 4 5 6');
+});
+
 test('a list that is filtered here brings pages until something shows', async () => {
   board = ['1', '2', '3', '4', '5 x', '6', '7 x', '8 x', '9'];
   const { titles, more, now } = await open('', (row) => row.title?.includes('x') ?? false);

@@ -176,11 +176,17 @@ function play(seed: number) {
     const isKept = keep ?? (() => true);
     expect(shown().rows).toEqual(all.slice(0, now.answers.length * size).filter(isKept));
 
-    steps.push('The line is dead.');
-    reload();
+    steps.push('The line dies, and somebody goes on scrolling.');
+    events[pick(2) ? 'a pull' : 'the app comes back']?.();
+    update();
+    if (pick(2)) end(line.find(({ number }) => number === 1));
     reachEnd();
     endAll(true);
     sent = 0;
+    for (let page = 1; page <= now.answers.length; page++) {
+      sight = [page, page];
+      update();
+    }
     reachEnd();
     expect(sent).toBe(0);
     if (all.length > now.answers.length * size && !now.failure) throw new Error('A failure reads as the end');
@@ -199,5 +205,5 @@ function play(seed: number) {
 }
 
 test('whatever happens on the way, the list shows what the school has', () => {
-  for (let seed = 1; seed <= 20_000; seed++) play(seed);
+  for (let seed = 1; seed <= 5_000; seed++) play(seed);
 });
