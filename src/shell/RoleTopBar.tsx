@@ -17,6 +17,7 @@ import { Photo } from '@/ui/Photo';
 import { RoomFor } from '@/ui/RoomFor';
 import { firstText, initials } from '@/ui/text';
 import { Colors, Radius, RoleColors, type RoleKey, Shadow, Spacing } from '@/ui/tokens';
+import { useEver } from '@/ui/useEver';
 import { Words } from '@/ui/Words';
 import { AvatarMenu, RolePill } from './AvatarMenu';
 import { NotificationModal } from './NotificationModal';
@@ -31,7 +32,7 @@ type RoleTopBarProps = {
   person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
   /** The question for the person's record. When it fails, the bar shows the account's name, and "Try Again" if there is a `refetch`. */
   asked?: Pick<Answer, 'failed'> & Partial<Pick<Answer, 'refetch'>>;
-  /** Replaces the round photo of the person, for example by one that can be pressed. */
+  /** Replaces the round photo of the person, for example by the school's logo. */
   picture?: (look: ComponentProps<typeof Photo>) => ReactNode;
   squareMenuButton?: boolean;
   /** The routes that the menu's rows open. `bell` is for roles whose bell opens a page instead of a sheet. */
@@ -58,9 +59,8 @@ export function RoleTopBar({
   const { primary, light } = RoleColors[colors];
   const { userDetails: user } = useAuth();
   // Once the bar was shown it stays: when the record is missing, the name comes from the account. Otherwise the menu would disappear.
-  const [stands, setStands] = useState(false);
-  if (!stands && (person || asked?.failed)) setStands(true);
-  const shown = person ?? (stands ? { name: user?.name, line: user?.email } : null);
+  const wasShown = useEver(!!person || !!asked?.failed);
+  const shown = person ?? (wasShown ? { name: user?.name, line: user?.email } : null);
   if (!shown) return <Blocks colors={colors} />;
 
   const name = firstText(shown.name, colors);

@@ -2,7 +2,7 @@
 
 import LogIn from 'lucide-react-native/icons/log-in';
 import LogOut from 'lucide-react-native/icons/log-out';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, useWindowDimensions, View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
@@ -16,6 +16,7 @@ import { useBesideAssistant } from '@/ui/pageEnd';
 import { useScreenColors } from '@/ui/palette';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { useAlone } from '@/ui/useAlone';
+import { useEver } from '@/ui/useEver';
 import type { Time } from './lessons';
 
 type Fix = NonNullable<Awaited<ReturnType<typeof positionFix>>>;
@@ -100,13 +101,12 @@ type Punches = { punchInTime: Time; punchOutTime: Time };
  */
 export function useCertainty({ data, loading, error }: Asked) {
   const today = useToday();
-  const [heard, setHeard] = useState(false);
-  if (!heard && data && !loading && !error) setHeard(true);
+  const isAnswered = useEver(!!data && !loading && !error);
   function shown<Record extends Punches>(record: Record | null | undefined) {
     const moment = readInstant(record?.punchInTime ?? record?.punchOutTime);
-    return heard || !moment || formatKathmanduDateKey(moment) === today ? record : null;
+    return isAnswered || !moment || formatKathmanduDateKey(moment) === today ? record : null;
   }
-  return { state: heard && !error ? 'known' : loading ? 'waiting' : 'failed', shown } as const;
+  return { state: isAnswered && !error ? 'known' : loading ? 'waiting' : 'failed', shown } as const;
 }
 
 /** Shown in place of the buttons, with the same height, so that nothing moves when they come. */

@@ -10,7 +10,7 @@ import { Words } from '@/ui/Words';
 import { useGoBack } from './useGoBack';
 
 type ModuleHeaderProps = {
-  /** A small line above the title, such as the role or the name of the module. */
+  /** A small line above the title, such as the name of the module. */
   kicker: string;
   title: string;
   /** See `PageTitle`. */

@@ -29,7 +29,7 @@ type ChildCardProps = {
   children?: ReactNode;
 };
 
-/** A child of the parent. A press opens the child's page of the present topic, such as the fees. */
+/** A child of the parent. A press opens the child's page about the screen's topic, such as attendance. */
 export const ChildCard = ({ child, route, action: { icon, text }, photo, children }: ChildCardProps) => (
   <Card onPress={() => openRoute(route, { id: child.studentId ?? '' })} style={{ gap: Spacing.md }}>
     <Line>

@@ -15,7 +15,7 @@ type PlainNoticeCardProps = {
   /** Shown below the content, in small letters. */
   note: string;
   dot?: boolean;
-  /** Says whether the card is a notice or news, in a list that has both. */
+  /** A word beside the title, such as "Notice" in a list that also has news. */
   kind?: string;
 };
 

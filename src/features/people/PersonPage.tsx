@@ -70,7 +70,7 @@ function Band({ name, code, photo, initials, back = true, state }: Omit<PersonPa
   );
 }
 
-/** Shown in place of a person's page when there is no record, such as after a restart. */
+/** Shown in place of a person's page when there is no record, such as in a browser's tab that was opened with the page's address. */
 export function Unavailable({ title }: { title: string }) {
   const goBack = useGoBack();
   return (

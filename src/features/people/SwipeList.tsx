@@ -1,7 +1,7 @@
 import LockReset from 'lucide-react-native/icons/rotate-ccw-key';
 import SearchX from 'lucide-react-native/icons/search-x';
 import Users from 'lucide-react-native/icons/users';
-import { type ComponentProps, type ReactElement, type ReactNode, useState } from 'react';
+import type { ComponentProps, ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
@@ -10,6 +10,7 @@ import { GrowingList } from '@/data/GrowingList';
 import { SearchField } from '@/ui/SearchField';
 import { SwipeRow } from '@/ui/SwipeRow';
 import { Colors, Spacing } from '@/ui/tokens';
+import { useEver } from '@/ui/useEver';
 import { Words } from '@/ui/Words';
 import type { useResetPassword } from './useResetPassword';
 
@@ -47,9 +48,8 @@ export function SwipeList<Row>({
   row,
 }: SwipeListProps<Row>) {
   const count = list.rows.length;
-  // The list stays after its first answer, also while a new search is loading.
-  const [hasStood, setHasStood] = useState(list.answered);
-  if (list.answered && !hasStood) setHasStood(true);
+  // The hint above the list is shown from the first answer on, also while a new search is loading.
+  const showsHint = useEver(list.answered);
   const called = (person: Row) => name(person) || `this ${one}`;
   return (
     <GrowingList
@@ -71,7 +71,7 @@ export function SwipeList<Row>({
         <>
           <SearchField color={Colors.primary} placeholder={placeholder} value={search} onChange={onSearch} />
           {filters}
-          {hasStood ? (
+          {showsHint ? (
             <View style={{ gap: Spacing.xs }}>
               {list.answered && search.trim() ? (
                 <Words strong>{`${count} result${count === 1 ? '' : 's'} found`}</Words>

@@ -31,7 +31,7 @@ const fromNotice = ({ title, content, category, priority, createdAt }: NoticeTex
 });
 
 type Reader = {
-  /** Also loads all notices of the school. */
+  /** Also loads the latest notices of the whole school. */
   editor: boolean;
   /** Also loads the notices that are meant for the person, for somebody who is no editor. */
   own?: boolean;

@@ -32,7 +32,7 @@ export const DaySection = ({ icon: Picture, title, empty, children }: DaySection
   </Card>
 );
 
-/** One of the numbers on the dark card at the top. Two fit side by side on a phone. */
+/** One of the numbers on the coloured card at the top. Two fit side by side on a phone. */
 export const HeroStat = ({ label, value }: { label: string; value: string }) => (
   <View accessible style={{ flexGrow: 1, flexBasis: 120, alignItems: 'center' }}>
     <Words size="xl" bold color={Colors.textOnPrimary}>

@@ -8,7 +8,7 @@ type Cards = Record<string, unknown>;
 /** The state of all cards. It can't be kept in the cards, since the list reuses a card for another task as it scrolls. */
 const useCards = createPersonal<Cards>(() => ({}));
 
-/** Like `useState`, but the value is kept under a name with the task's id. The third function reads the latest value at any time. */
+/** Like `useState`, but the value is kept under a name, such as "open notes 7". The third function reads the latest value at any time. */
 export function useTaskState<Value>(name: string, first: Value) {
   const read = (state: Cards) => (name in state ? state[name] : first) as Value;
   const set = (change: (latest: Value) => Value) => useCards.setState((state) => ({ [name]: change(read(state)) }));

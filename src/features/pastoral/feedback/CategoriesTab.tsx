@@ -19,7 +19,7 @@ import { Words } from '@/ui/Words';
 import { type Category, CategoryForm } from './CategoryForm';
 import { ALL_CATEGORIES, PAGE, PageSearch, RowPage, totalText, UNEXPLAINED } from './pages';
 
-/** The categories of parents' feedback, which can be added, renamed and deleted. */
+/** The categories of parents' feedback, which can be added, edited and deleted. */
 export function CategoriesTab() {
   const { primary } = useScreenColors();
   const [search, setSearch] = useState('');

@@ -36,7 +36,7 @@ export const offered = ({ items }: Pick<ReturnType<typeof useCategories>, 'items
 type CategoryFilterProps = {
   categories: ReturnType<typeof useCategories>;
   value: string;
-  /** The label of the choice that shows all categories. */
+  /** The value of the choice "All Categories". */
   all?: string;
   onSelect: (categoryId: string) => void;
 };

@@ -31,7 +31,10 @@ export const classSummary = (lessons: readonly Lesson[] | null) =>
       )
     : 'No classes assigned';
 
-/** Whether one of the texts contains what was typed. A blank stands for the end of a word: "ram " finds "Ram Thapa" and "Sita Ram", and not "Ramesh". */
+/**
+ * Whether one of the texts contains what was typed. A blank stands for the end of a word: "ram " finds "Ram Thapa" and "Sita Ram", and not
+ * "Ramesh".
+ */
 export function matches({ fullName, email, phone, code, department, classes }: Employee, typed: string) {
   const wanted = latinDigits(typed).toLowerCase();
   const texts = [fullName, email, phone, code, department, classes];

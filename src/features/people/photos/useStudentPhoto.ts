@@ -51,7 +51,7 @@ export function useStudentPhoto() {
     await send({ input }, { words, arrived: () => isStored(student, cdnUrl) });
   }
 
-  /** `picture` gives the photo's address, or undefined when the person has cancelled. `failed` is told when the photo can't be read. */
+  /** `picture` gives the photo's address, or undefined when the person has cancelled. `title` and `text` are told when the photo can't be read. */
   async function save(
     student: Student,
     picture: () => Promise<string | undefined>,

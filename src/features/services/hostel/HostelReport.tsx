@@ -23,7 +23,7 @@ type Answer = Received<ResultOf<typeof GET_HOSTEL_REPORT_SUMMARY>>;
 export type Report = Answer['hostelReportSummary'];
 export type Guest = NonNullable<Report['students']>[number];
 
-/** How many of the latest payments are shown. */
+/** How many payments are shown. */
 const LAST = 8;
 
 export const useHostelReport = () => useAsk({ query: GET_HOSTEL_REPORT_SUMMARY, whole: true });

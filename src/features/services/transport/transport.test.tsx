@@ -145,7 +145,7 @@ test('without the permission no positions are sent, and each mark that was not s
 });
 
 test.each(['all journeys', 'running journeys only'])(
-  'a mark or an end whose answer was lost counts when the school has it, also when the school lists %s',
+  'a mark or an end whose answer was lost counts when the school has it, in a list of %s',
   async (which) => {
     const answers = school();
     let [status, begun] = ['STARTED', false];

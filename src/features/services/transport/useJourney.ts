@@ -58,7 +58,7 @@ const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 const isRecent = ({ startedAt }: { startedAt: Moment }) =>
   !timeOf(startedAt) || Date.now() - timeOf(startedAt) < HALF_A_DAY;
 
-/** Forgets a journey that has ended, or is too old, when the screen is left. */
+/** Forgets a journey that has ended or is too old. Runs when the screen is opened and when it is left. */
 const leaveEnded = () =>
   useRunningJourney.setState(({ journey }) =>
     journey?.status === 'STARTED' && isRecent(journey) ? {} : { journey: null },
@@ -196,8 +196,8 @@ export function useJourney(staffId: string | null | undefined) {
   }
 
   async function complete() {
-    // After a lost answer: the journey is over when it is not among the running ones. The school may refuse to end it a second time, and
-    // as long as it doesn't count as ended, no other journey can begin.
+    // The journey is over when it is not among the running ones, also when the school refuses to end it: it may have ended it after an
+    // earlier press whose answer was lost. As long as it doesn't count as over, no other journey can begin.
     async function arrived() {
       const all = await journeysOf(server);
       return all && !all.some((one) => one.journeyId === journeyId && one.status === 'STARTED');
