@@ -25,12 +25,12 @@ type Notice = NonNullable<
   NonNullable<ResultOf<typeof GET_STUDENT_NOTIFICATION>['getStudentNotification']>['data']
 >[number];
 
-const ALL_NOTICES: Record<string, string> = {
-  Teacher: '/(teacherScreen)/notices',
-  Staff: '/(staffScreen)/notices',
-  Principal: '/(principalScreen)/notices',
-  Admin: '/(adminScreen)/notices',
-};
+const ALL_NOTICES = new Map([
+  ['Teacher', '/(teacherScreen)/notices'],
+  ['Staff', '/(staffScreen)/notices'],
+  ['Principal', '/(principalScreen)/notices'],
+  ['Admin', '/(adminScreen)/notices'],
+]);
 const EVERYBODYS = '/(mainScreen)/notices';
 
 /** The sheet with the latest notices for the signed-in user. It asks for them each time it opens. */
@@ -47,7 +47,7 @@ function Notices({ onClose }: { onClose: () => void }) {
 
   function viewAll() {
     onClose();
-    openRoute(Object.hasOwn(ALL_NOTICES, role) ? (ALL_NOTICES[role] as string) : EVERYBODYS);
+    openRoute(ALL_NOTICES.get(role) ?? EVERYBODYS);
   }
   return (
     <>

@@ -48,7 +48,10 @@ export function useLessons<Subject extends Days, One extends Period<Subject>>(ro
     const subjects = (period.subjects ?? []).filter(({ days }) => !days?.length || days.includes(weekday));
     return subjects.length ? [{ ...period, subjects }] : [];
   });
-  const next = lessons.find(({ startTime, endTime }) => (minutesOf(endTime) ?? minutesOf(startTime) ?? now + 1) > now);
+  const next = lessons.find(({ startTime, endTime }) => {
+    const end = minutesOf(endTime) ?? minutesOf(startTime);
+    return end === undefined || end > now;
+  });
   return { lessons, next, now };
 }
 

@@ -86,8 +86,11 @@ export function useFeePayment(student: ChosenStudent | null) {
 
   /** Books a payment, and gives true when that was done. */
   async function pay(typed: Typed, begin: Begin) {
-    // Without the charges nothing can be paid. Loads them again, since the connection may be back.
-    if (!info) return void (await loaded(refetch()).then(() => toast('error', ...UNSEEN, 5000), tellFailure));
+    if (!info) {
+      // Without the charges nothing can be paid. Loads them again, since the connection may be back.
+      await loaded(refetch()).then(() => toast('error', ...UNSEEN, 5000), tellFailure);
+      return;
+    }
     const name = student?.name;
     const due = dueOf(openCharges(info));
     if (!due) return toast('error', 'No outstanding charges', `${name} has no outstanding charges to pay.`, 5000);

@@ -17,7 +17,7 @@ import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_MY_LIVE_CLASSES, LIVE_CLASS_LEDGER } from './documents';
 import { type Act, LiveClassCard, type Viewer } from './LiveClassCard';
-import { count, type Filter, filters, kept, type LiveClassSessionDto } from './sessions';
+import { count, type Filter, filterSessions, filters, type LiveClassSessionDto } from './sessions';
 import { MINE, useSessionActions } from './useSessionActions';
 
 const room = (session: LiveClassSessionDto) =>
@@ -107,7 +107,7 @@ function LiveClasses({ viewer, asked, sessions }: LiveClassesProps) {
       />
       <RefreshedAbove value={true}>
         <GrowingList
-          list={unpaged(asked, kept(sessions, filter))}
+          list={unpaged(asked, filterSessions(sessions, filter))}
           id={(session) => session.liveClassSessionId}
           row={(session) => <LiveClassCard session={session} viewer={viewer} {...actions} />}
           empty={{ icon: Video, text: 'No classes found' }}

@@ -23,7 +23,7 @@ const FILTERS = {
 export type Filter = keyof typeof FILTERS;
 export const filters = Object.keys(FILTERS) as Filter[];
 
-export function kept(sessions: readonly LiveClassSessionDto[], filter: Filter) {
+export function filterSessions(sessions: readonly LiveClassSessionDto[], filter: Filter) {
   const statuses: readonly (LiveClassStatus | undefined)[] | undefined = FILTERS[filter];
   return statuses ? sessions.filter((one) => statuses.includes(statusOf(one))) : sessions;
 }

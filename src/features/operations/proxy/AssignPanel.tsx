@@ -50,10 +50,8 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     }
     const arrived = async () => (await look())?.toTeacherId === toTeacherId;
     const unchanged = async () => !(await look())?.status;
-    if (
-      await assign({ input: { ...periodKey(day, period), fromTeacherId, toTeacherId } }, { arrived, unchanged, begin })
-    )
-      setOpen(undefined);
+    const input = { ...periodKey(day, period), fromTeacherId, toTeacherId };
+    if (await assign({ input }, { arrived, unchanged, begin })) setOpen(undefined);
   }
   return (
     <View style={{ gap: Spacing.md }}>

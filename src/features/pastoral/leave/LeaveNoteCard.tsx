@@ -27,8 +27,8 @@ const writeMoment = (value: Moment) => {
 
 /** The length of a leave. The first and the last day both count, so Monday to Monday is "1 day". */
 export function leaveDays(from: Moment, to: Moment) {
-  const [first, last] = [from, to].map((value) => Date.parse(formatKathmanduDateKey(readInstant(value))));
-  const days = (last - first) / 86_400_000 + 1;
+  const startOf = (value: Moment) => Date.parse(formatKathmanduDateKey(readInstant(value)));
+  const days = (startOf(to) - startOf(from)) / 86_400_000 + 1;
   return Number.isNaN(days) ? '—' : days === 1 ? '1 day' : `${days} days`;
 }
 

@@ -89,9 +89,9 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
   const [submit, saving] = usePress(async () => {
     const { students, parents } = form;
     const address = form.address.trim();
-    const [suggestion, feedback, issue] = [form.suggestion, form.feedback, form.issue].map(
-      (text) => text.trim() || null,
-    );
+    const suggestion = form.suggestion.trim() || null;
+    const feedback = form.feedback.trim() || null;
+    const issue = form.issue.trim() || null;
     if (!students.length && !parents.length)
       return void tell('Select people', 'Select at least one student or parent.');
     if (!address) return void tell('Address required', 'Enter the home visit address.');

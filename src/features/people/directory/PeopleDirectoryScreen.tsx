@@ -50,8 +50,8 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
 
   // The class buttons stay while another class is loading, and when that fails, so that the teacher can choose again.
   const latest = list.data?.getMyAssignedStudentsDirectory?.assignments;
-  const [assignments, hold] = useState(latest);
-  if (latest && latest !== assignments) hold(latest);
+  const [assignments, setAssignments] = useState(latest);
+  if (latest && latest !== assignments) setAssignments(latest);
 
   const count = figure(list, list.total ?? 0);
   const all = title.toLowerCase();

@@ -17,10 +17,12 @@ const WORDS = outcome('Payment updated', 'Hostel Payment');
 
 type Paid = Record<'studentId' | 'paymentMethod', string | null> &
   Record<'amount' | 'year' | 'month', string | number | null>;
-const whatIsPaid = ({ studentId, paymentMethod, ...one }: Paid) => [
+const whatIsPaid = ({ studentId, paymentMethod, amount: sum, year, month }: Paid) => [
   studentId,
   paymentMethod,
-  ...[one.amount, one.year, one.month].map(amount),
+  amount(sum),
+  amount(year),
+  amount(month),
 ];
 
 /** The form that books a payment for a student's bed. After a lost answer the report tells whether it was booked. */

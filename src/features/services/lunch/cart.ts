@@ -26,12 +26,14 @@ export function withOneLess(cart: Cart, menuId: string): Cart {
 }
 
 /** What is left in the cart after an order: only what was added since it was sent. */
-export const withoutOrder = (cart: Cart, ordered: Cart): Cart =>
-  new Map(
-    [...cart]
-      .map(([id, line]) => [id, { ...line, quantity: line.quantity - (ordered.get(id)?.quantity ?? 0) }] as const)
-      .filter(([, { quantity }]) => quantity > 0),
-  );
+export function withoutOrder(cart: Cart, ordered: Cart): Cart {
+  const left = new Map<string, LunchCartLine>();
+  for (const [id, line] of cart) {
+    const quantity = line.quantity - (ordered.get(id)?.quantity ?? 0);
+    if (quantity > 0) left.set(id, { ...line, quantity });
+  }
+  return left;
+}
 
 export const portions = (cart: Cart) => [...cart.values()].reduce((sum, { quantity }) => sum + quantity, 0);
 export const cartTotal = (cart: Cart) =>

@@ -40,14 +40,14 @@ const useRunningJourney = createPersonal<{ starting: boolean; journey: Journey |
 }));
 
 /** Changes the journey with this id, and does nothing when another one has begun meanwhile. */
-const change = (journeyId: string, news: (journey: Journey) => Partial<Journey>) =>
+const change = (journeyId: string, changes: (journey: Journey) => Partial<Journey>) =>
   useRunningJourney.setState(({ journey }) =>
-    journey?.journeyId === journeyId ? { journey: { ...journey, ...news(journey) } } : {},
+    journey?.journeyId === journeyId ? { journey: { ...journey, ...changes(journey) } } : {},
   );
 
-const changeRider = (journeyId: string, studentId: string, news: Partial<Rider>) =>
+const changeRider = (journeyId: string, studentId: string, changes: Partial<Rider>) =>
   change(journeyId, ({ students }) => ({
-    students: students?.map((one) => (one.studentId === studentId ? { ...one, ...news } : one)),
+    students: students?.map((one) => (one.studentId === studentId ? { ...one, ...changes } : one)),
   }));
 
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
