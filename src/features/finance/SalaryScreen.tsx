@@ -28,7 +28,7 @@ export const TeacherSalaryScreen = () => <SalaryScreen roleLabel="Teacher" />;
 /** The salary of the signed-in person: the monthly amount, and all payments. */
 export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
   const { data, ...answer } = useAsk({ query: GET_MY_SALARY_HISTORY, whole: true });
-  const { primary, gradient } = useScreenColors();
+  const { primary: roleColor, gradient: roleGradient } = useScreenColors();
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <QuickAccessHeader title="Salary" subtitle={`${roleLabel} · salary details`} role={roleLabel} />
@@ -40,7 +40,7 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
         {({ paymentHistory, allowancesList, deductionsList, ...monthly }) => (
           <Page reload={answer.refetch} gap="lg">
             <SummaryCard
-              gradient={gradient}
+              gradient={roleGradient}
               caption={`${roleLabel.toUpperCase()} · SALARY`}
               over="Monthly Net Salary"
               title={nprGrouped(monthly.netSalary)}
@@ -72,7 +72,7 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
             ) : null}
             <Section
               title="Payment History"
-              right={<Pill text={`${paymentHistory?.length ?? 0}`} colors={[primary, Colors.textOnPrimary]} />}
+              right={<Pill text={`${paymentHistory?.length ?? 0}`} colors={[roleColor, Colors.textOnPrimary]} />}
             >
               <Records rows={paymentHistory} icon={Banknote} empty="No salary payments recorded yet.">
                 {(payment, key) => <PaymentCard key={payment.paymentId ?? key} payment={payment} />}

@@ -2,8 +2,8 @@ import {
   fixed,
   formatLedgerGpa,
   formatResultRank,
+  getGradeColor,
   ledgerGradeColor,
-  parentGradeColor,
   reportGradeColor,
   studentGradeColor,
 } from './formats';
@@ -44,10 +44,10 @@ test.each([
 
 test('every list colours grades by its own rule', () => {
   const grades = ['a', 'B+', 'c+', 'F', 'NG', 'NOT GRADED', null];
-  const rules = { studentGradeColor, parentGradeColor, reportGradeColor, ledgerGradeColor };
+  const rules = { studentGradeColor, getGradeColor, reportGradeColor, ledgerGradeColor };
   expect(Object.fromEntries(Object.entries(rules).map(([name, rule]) => [name, grades.map(rule)]))).toEqual({
     studentGradeColor: ['#34C759', '#007AFF', '#FF9500', '#8E8E93', '#8E8E93', '#34C759', '#8E8E93'],
-    parentGradeColor: ['#10B981', '#3B82F6', '#F59E0B', '#94A3B8', '#94A3B8', '#10B981', '#94A3B8'],
+    getGradeColor: ['#10B981', '#3B82F6', '#F59E0B', '#94A3B8', '#94A3B8', '#10B981', '#94A3B8'],
     reportGradeColor: ['#16A34A', '#2563EB', '#D97706', '#DC2626', '#64748B', '#16A34A', '#64748B'],
     ledgerGradeColor: ['#6b7280', '#3B82F6', '#6b7280', '#DC2626', '#9ca3af', '#6b7280', '#6b7280'],
   });

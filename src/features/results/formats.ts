@@ -31,7 +31,7 @@ const byLetter = (colors: Record<string, string>, other: string) => (grade: Grad
   Object.entries(colors).find(([letter]) => grade?.toUpperCase().includes(letter))?.[1] ?? other;
 
 export const studentGradeColor = byLetter({ A: Vivid.green, B: Vivid.blue, C: Vivid.orange, D: Vivid.red }, Vivid.grey);
-export const parentGradeColor = byLetter(
+export const getGradeColor = byLetter(
   { A: Colors.success, B: Colors.info, C: Colors.warning, D: Colors.error },
   Colors.textTertiary,
 );

@@ -15,14 +15,14 @@ export function OwnLeaveSheet({ onSent }: Sent) {
   return (
     <LeaveSheet style={{ ...hanging, paddingTop: top }}>
       <ScreenColors value={appColors}>
-        <OwnLeaveForm onSent={onSent} />
+        <TeacherLeaveForm onSent={onSent} />
       </ScreenColors>
     </LeaveSheet>
   );
 }
 
 /** This form stays open after it was sent, for another application. */
-function OwnLeaveForm({ onSent }: Sent) {
+function TeacherLeaveForm({ onSent }: Sent) {
   const { form, change, cancel, begin, deliver } = useForm('own leave', () => EMPTY_LEAVE);
   const [send, sending] = useSendLeave(
     'Your leave application has been submitted.',

@@ -7,7 +7,7 @@ import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/data/ask';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors } from '@/ui/tokens';
-import { type Amount, parentGradeColor } from '../formats';
+import { type Amount, getGradeColor } from '../formats';
 import { byOrderAndName, fromResultV2, type ResultV2SubjectResult } from '../records';
 import { OwnResult } from './OwnResult';
 import { type MarkLine, SubjectCard, theoryAndPractical } from './SubjectCard';
@@ -66,7 +66,7 @@ export function ParentResultDetail() {
           key={subject.subjectId}
           subject={subject}
           lines={isV2 ? components(subject) : theoryAndPractical(subject)}
-          gradeColor={parentGradeColor}
+          gradeColor={getGradeColor}
           alpha="1A"
           light={light}
         />
