@@ -11,42 +11,42 @@ import { Words } from '@/ui/Words';
 import { explain, isCutOff, type Question, type Received, useAsker, useQuestion } from './ask';
 import { useAfterChange } from './changes';
 import {
-  begin,
+  asked,
+  came,
+  changed,
   due,
+  endReached,
+  failed,
+  firstUpdated,
+  newPages,
   type PageOf,
   rowsOf,
   type Sight,
-  withFailure,
-  withFirst,
-  withNews,
-  withPage,
-  withRequests,
-  withWish,
 } from './pages';
 
+/** A question that the server answers page by page. */
 export type Paged<Data, Vars extends OperationVariables, Row> = Pick<
   Question<Data, Vars>,
   'query' | 'skip' | 'whole' | 'fetchPolicy'
 > & {
-  /** The filters alone; a change of theirs starts again at the first page. */
+  /** The variables that choose the rows, such as a search. When they change, the list begins again at its first page. */
   filters: Partial<NoInfer<Vars>>;
   /** The variables that ask for page 1, 2 and so on. */
   page: (number: number) => Partial<NoInfer<Vars>>;
+  /** How many rows a full page has. */
   size: number;
   read: (data: Received<Data>) => PageOf<Row>;
 };
 
 type Growing<Data, Vars extends OperationVariables, Row> = Paged<Data, Vars, Row> & {
   id: (row: Row) => string | null | undefined;
-  /** For lists that are filtered here: pages follow by themselves until `enough` more kept rows are there, or `size`. */
+  /** Whether a row is shown, if the phone filters the rows. */
   keep?: (row: Row) => boolean;
+  /** With `keep`, the list loads further pages by itself until it shows so many rows more, or as many as a full page has. */
   enough?: number;
 };
 
-/**
- * A list that grows as somebody scrolls it. After a change, and when the app comes back, the first page and those in sight are loaded
- * again, and the others when somebody scrolls to them. `pages.ts` has the rules. `ListFoot` shows that more is coming, or has failed.
- */
+/** A list that loads its next page whenever its end comes into sight. The rules are in `pages.ts`. */
 export function usePagedList<Answer, Vars extends OperationVariables, Row>({
   query,
   filters,
@@ -69,12 +69,17 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
   useAfterChange(first, !skip);
 
   const list = { name: JSON.stringify([useAsker(), filters]), read, id, size, keep, enough };
-  const [store] = useState(() => createStore(() => begin<Data>(list.name)));
-  const now = withFirst(useStore(store), list, first);
-  const { all, rows, total, more } = rowsOf(now.answers.slice(0, now.answers.length - now.hidden), list);
-  /** All pages are in sight until the list reports which ones are. */
+  const [store] = useState(() => createStore(() => newPages<Data>(list.name)));
+  const pages = firstUpdated(useStore(store), list, first);
+  const { all, rows, total, more } = rowsOf(pages.answers.slice(0, pages.answers.length - pages.hidden), list);
+  /** Lists that don't report what is in sight have all pages in sight. */
   const sight = useRef<Sight>([1, Infinity]);
 
+  async function loadDue() {
+    const numbers = due(store.getState(), list, sight.current);
+    store.setState((now) => asked(now, numbers));
+    await Promise.all(numbers.map(load));
+  }
   async function load(number: number) {
     const { data, error = new Error() } = await client
       .query({
@@ -85,36 +90,30 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
       })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     const problem = isCutOff(error) ? undefined : error;
-    store.setState((known) =>
-      data ? withPage(known, list, number, data as Data) : withFailure(known, list, number, problem),
-    );
-    // At once, so that whoever waits for all pages also waits for the next one.
+    store.setState((now) => (data ? came(now, list, number, data as Data) : failed(now, list, number, problem)));
+    // Without a pause, so that the next page goes out here and `loadAll` waits for it.
     await loadDue();
   }
-  async function loadDue() {
-    const numbers = due(store.getState(), list, sight.current);
-    store.setState((known) => withRequests(known, numbers));
-    await Promise.all(numbers.map(load));
-  }
   useEffect(() => {
-    store.setState((known) => withFirst(known, list, first));
+    store.setState((now) => firstUpdated(now, list, first));
     void loadDue();
   });
 
-  // A press may change a row in the cache, such as one that says whether a notice was read.
+  // When a press changes a row in Apollo's cache, the row changes on the later pages too.
   const follow = useEffectEvent((number: number) =>
     client
       .watchQuery({ query: document, variables: variablesOf(number), fetchPolicy: 'cache-only' })
-      // While everything is loaded anew the cache is empty.
-      .subscribe(({ data }) => data && store.setState((known) => withNews(known, list, number, data as Data))),
+      // There is no data while an emptied cache fills again.
+      .subscribe(({ data }) => data && store.setState((now) => changed(now, list, number, data as Data))),
   );
-  const later = isCached ? now.answers.slice(1).length : 0;
+  const last = isCached ? pages.answers.length : 0;
   useEffect(() => {
-    const followed = Array.from({ length: later }, (_, at) => follow(at + 2));
+    const followed: { unsubscribe: () => void }[] = [];
+    for (let number = 2; number <= last; number++) followed.push(follow(number));
     return () => {
       for (const one of followed) one.unsubscribe();
     };
-  }, [list.name, later]);
+  }, [list.name, last]);
 
   return {
     rows,
@@ -122,21 +121,21 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
     more,
     /** The answer with the first page. */
     data: first.data,
-    /** The first page has come: without rows there are none. */
+    /** Whether the first page has come. If there are no rows then, the list is empty. */
     answered: first.data !== undefined,
-    /** The next page is on its way. */
-    loadingMore: now.asked.includes(now.answers.length + 1),
+    /** Whether the next page is on its way. */
+    loadingMore: pages.coming.includes(pages.answers.length + 1),
     /** Why the next page did not come. */
-    failure: now.failure,
-    /** Lists call it while their end is in sight, and "Try Again" calls it with `again`. */
+    failure: pages.failure,
+    /** Lists call this while their end is in sight, and "Try Again" calls it with `again`. */
     async loadMore(again?: boolean) {
       if (!more) return;
-      store.setState((known) => withWish(known, list, rows.length + enough, again));
+      store.setState((now) => endReached(now, list, rows.length + enough, again));
       await loadDue();
     },
-    /** Loads all pages, as for a printed list, and gives their rows. Null when one of them does not come. */
+    /** Loads all pages, such as for a printed list, and gives their rows. Null if one of them doesn't come. */
     async loadAll() {
-      if (more) store.setState((known) => withWish(known, list, Infinity, true));
+      if (more) store.setState((now) => endReached(now, list, Infinity, true));
       await loadDue();
       const whole = rowsOf(store.getState().answers, list);
       return first.data && !whole.more ? whole.all : null;
@@ -144,9 +143,9 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
     loading: first.loading,
     failed: first.failed,
     error: first.data ? undefined : first.error,
-    /** What went wrong when the pages were loaded last, also beside rows. */
-    trouble: first.error ?? now.trouble,
-    /** Lists tell it which rows are in sight. */
+    /** Why the rows on the screen may be old. */
+    trouble: first.error ?? pages.trouble,
+    /** Lists report here which rows are in sight. */
     see({ viewableItems }: { viewableItems: readonly { index?: number | null }[] }) {
       const pageOf = (item = viewableItems[0]) => Math.floor(all.indexOf(rows[item?.index ?? 0] as Row) / size) + 1;
       const [top, bottom] = [pageOf(), pageOf(viewableItems.at(-1))];
@@ -154,12 +153,12 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
       sight.current = [top, bottom];
       void loadDue();
     },
-    /** Loads the first page again, and then those in sight. All rows stay meanwhile, so that nothing moves. */
+    /** Loads the first page again, and then the pages in sight. No row disappears meanwhile. */
     refetch: first.refetch,
-    /** Goes back to the first page, and loads that again. */
+    /** Loads the first page again, and drops the later ones. */
     restart() {
       const reloaded = first.refetch();
-      store.setState(begin(list.name));
+      store.setState(newPages(list.name));
       return reloaded;
     },
   };
@@ -170,7 +169,7 @@ type ListFootProps = {
   color?: string;
 };
 
-/** Under a growing list: that more is coming, or that it did not come. */
+/** The last line of a growing list. It says that the next page is on its way, or why that did not come. */
 export function ListFoot({ list, color: given }: ListFootProps) {
   const color = useColor(given);
   return (

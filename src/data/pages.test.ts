@@ -1,15 +1,15 @@
 import {
-  begin,
+  asked,
+  came,
+  changed,
   due,
+  endReached,
+  failed,
+  firstUpdated,
+  newPages,
   type PageOf,
   rowsOf,
   type Sight,
-  withFailure,
-  withFirst,
-  withNews,
-  withPage,
-  withRequests,
-  withWish,
 } from './pages';
 
 type Notice = { id: number; text: string; category: string };
@@ -57,7 +57,7 @@ function play(seed: number) {
   let first: { data?: Page; loading: boolean; error?: unknown } = { loading: true };
   const remembered: Record<string, Page> = {};
   let sight: Sight = [1, 1];
-  let now = begin<Page>(category);
+  let now = newPages<Page>(category);
   const shown = () => rowsOf(now.answers.slice(0, now.answers.length - now.hidden), list());
 
   // The line. The school answers at once, but its answers come late, in any order, or never.
@@ -70,9 +70,9 @@ function play(seed: number) {
     sent++;
   }
   function update() {
-    now = withFirst(now, list(), { data: undefined, ...first });
+    now = firstUpdated(now, list(), { data: undefined, ...first });
     const numbers = due(now, list(), sight);
-    now = withRequests(now, numbers);
+    now = asked(now, numbers);
     numbers.forEach(send);
     const { rows } = shown();
     if (new Set(rows.map(({ id }) => id)).size < rows.length) throw new Error('A notice stands there twice');
@@ -88,9 +88,8 @@ function play(seed: number) {
     line = line.filter((one) => one !== request);
     const { number, answer } = request;
     steps.push(`page ${number} of "${request.category}" ${isLost ? 'is lost' : answer.rows?.map(({ id }) => id)}`);
-    const asked = { ...list(), name: request.category };
-    if (number > 1)
-      now = isLost ? withFailure(now, asked, number, new Error('No connection')) : withPage(now, asked, number, answer);
+    const of = { name: request.category };
+    if (number > 1) now = isLost ? failed(now, of, number, new Error('No connection')) : came(now, of, number, answer);
     else {
       if (!isLost) remembered[request.category] = answer;
       if (request.category === category)
@@ -106,7 +105,7 @@ function play(seed: number) {
   }
   function reachEnd() {
     sight = [now.answers.length, now.answers.length];
-    now = withWish(now, list(), shown().rows.length + list().enough);
+    now = endReached(now, list(), shown().rows.length + list().enough);
     update();
   }
 
@@ -120,7 +119,7 @@ function play(seed: number) {
       sight = [top, top + pick(2)];
     },
     'Try Again': () => {
-      if (now.failure) now = withWish(now, list(), shown().rows.length + list().enough, true);
+      if (now.failure) now = endReached(now, list(), shown().rows.length + list().enough, true);
     },
     'another category': () => {
       category = ['', 'a', 'b'][pick(3)] ?? '';
@@ -129,7 +128,7 @@ function play(seed: number) {
     },
     'a pull': () => {
       reload();
-      now = begin(category);
+      now = newPages(category);
       sight = [1, 1];
     },
     'a press marks a notice as read': () => {
@@ -137,13 +136,13 @@ function play(seed: number) {
       const id = now.answers[number - 1]?.rows?.[0]?.id;
       const mark = (one: Notice) => (one.id === id ? { ...one, text: 'read' } : one);
       board = board.map(mark);
-      if (number > 1) now = withNews(now, list(), number, { rows: now.answers[number - 1]?.rows?.map(mark) });
+      if (number > 1) now = changed(now, list(), number, { rows: now.answers[number - 1]?.rows?.map(mark) });
       // What is on its way goes out anew after a change.
       line = line.map((one) => ({ ...one, answer: answerTo(one.category, one.number) }));
       reload();
     },
     'the cache is emptied': () => {
-      for (const { category: name, number } of line) if (number > 1) now = withFailure(now, { name }, number);
+      for (const { category: name, number } of line) if (number > 1) now = failed(now, { name }, number);
       line = [];
       reload();
     },

@@ -1,150 +1,162 @@
-// The pages of a list that grows as somebody scrolls it: what is known of them, what each event makes of that, and which pages to ask
-// for next. `usePagedList` reports the events and sends the requests.
+// The rules of a list that grows while somebody scrolls. `Pages` is what the phone knows of one list. Each event, such as an answer, is a
+// function that takes the pages from before the event and gives those from after it. `due` says which pages to load next. Nothing here
+// draws or asks the server: `usePagedList` does.
+//
+// The first page has a question of its own, like any screen. The list loads the later pages one after the other, whenever its end comes
+// into sight. When the first page is loaded again, such as after a change, rows may have moved between the later pages as well. So these
+// are old from then on, and each one is loaded again as soon as it is in sight.
 
 /** A page of a list, as the server sends it. */
 export type PageOf<Row> = { rows: readonly Row[] | null | undefined; total?: number | string | null };
 
 /** What a screen says about its list. */
-export type List<Data, Row> = {
-  /** Names the person, the years and the filters. Another name means another list, which begins at its first page. */
+export type List<Answer, Row> = {
+  /** Tells lists apart by their filters, and by whose they are. Under a new name, the list begins again at the first page. */
   name: string;
-  read: (answer: Data) => PageOf<Row>;
+  read: (answer: Answer) => PageOf<Row>;
   id: (row: Row) => string | null | undefined;
   /** How many rows a full page has. */
   size: number;
   /** Whether a row is shown, if the phone filters the rows. */
   keep?: (row: Row) => boolean;
-  /** The next page is loaded without anybody scrolling until so many rows are shown. */
+  /** The list loads its next page without anybody scrolling until it shows so many rows. */
   enough: number;
 };
+type Named = { name: string };
 
-/** What is known of a list. Its pages have numbers, and the first one is 1. */
-export type Pages<Data> = {
+/** What the phone knows of a list. The later pages have numbers, beginning with 2. */
+export type Pages<Answer> = {
+  /** The name of the list. */
   name: string;
-  /** The answers with the pages that have come, from the first page on. */
-  answers: readonly Data[];
-  /** How many of the last answers are not on the screen yet. Pages that follow one another by themselves appear together. */
-  hidden: number;
-  /** The first page is on its way, for the first time or again. */
-  loading: boolean;
+  /** The answers with the first page, the second one and so on, as far as they have come. */
+  answers: readonly Answer[];
+  /** Whether the first page is on its way, for the first time or again. */
+  isLoading: boolean;
   /** The later pages that are on their way. */
-  asked: readonly number[];
-  /** The later pages that may have other rows by now. They are loaded again when they are in sight. */
+  coming: readonly number[];
+  /** The later pages that may have other rows by now. */
   old: readonly number[];
-  /** How many rows somebody has scrolled for. The next page is loaded until so many are shown. */
+  /** How many rows somebody has scrolled for. The list loads its next page until it has them. */
   wanted: number;
+  /** How many of the last pages don't show yet. If several pages follow one another without anybody scrolling, they appear together. */
+  hidden: number;
   /** Why the next page did not come. */
   failure: Problem | undefined;
   /** Why an old page did not come again. Its rows stay on the screen. */
   trouble: Problem | undefined;
 };
-
 type Problem = { name: string; message: string };
-type Named = { name: string };
 
 /** A list of which nothing has come yet. */
-export const begin = <Data>(name: string): Pages<Data> => ({
+export const newPages = <Answer>(name: string): Pages<Answer> => ({
   name,
   answers: [],
-  hidden: 0,
-  loading: true,
-  asked: [],
+  isLoading: true,
+  coming: [],
   old: [],
   wanted: 0,
+  hidden: 0,
   failure: undefined,
   trouble: undefined,
 });
 
-type First<Data> = { data: Data | undefined; loading: boolean; error?: unknown };
+type Question<Answer> = { data: Answer | undefined; loading: boolean; error?: unknown };
 
-/** The first page has a question of its own, which has news. The other pages are as old as the first one was before. */
-export function withFirst<Data, Row>(
-  known: Pages<Data>,
-  list: List<Data, Row>,
-  { data, loading, error }: First<Data>,
-): Pages<Data> {
-  const now = known.name === list.name ? known : begin<Data>(list.name);
-  const [former, ...later] = now.answers;
-  if (!data) return former ? begin(list.name) : now;
-  if (data === former && loading === now.loading) return now;
+/** The question for the first page has gone out again, or has an answer, or has failed. */
+export function firstUpdated<Answer, Row>(
+  before: Pages<Answer>,
+  list: List<Answer, Row>,
+  { data, loading, error }: Question<Answer>,
+): Pages<Answer> {
+  const pages = before.name === list.name ? before : newPages<Answer>(list.name);
+  const [known, ...later] = pages.answers;
+  if (!data) return known ? newPages(list.name) : pages;
+  if (data === known && loading === pages.isLoading) return pages;
 
-  const next = { ...now, answers: [data, ...later], loading };
-  // Also the page after the last one, which may be on its way.
+  const next = { ...pages, answers: [data, ...later], isLoading: loading };
+  // The page after the last one is among them, since it may be on its way.
   const old = next.answers.map((_, at) => at + 2);
-  // The question goes out again, such as after a change or when the list is pulled down.
-  if (loading && !now.loading) return { ...next, old };
-  // The answer is there. When the line is dead instead, nothing else goes out.
-  if (!loading && now.loading)
+  if (loading && !pages.isLoading) return { ...next, old };
+  // On a dead line, the old pages rest until the first one is loaded again.
+  if (!loading && pages.isLoading)
     return error ? { ...next, old: [] } : { ...next, failure: undefined, trouble: undefined };
-  // The phone has got a newer first page in another way, such as from another screen.
-  const idsOf = (answer: Data) => list.read(answer).rows?.map(list.id).join(' ');
-  return former && idsOf(former) !== idsOf(data) ? { ...next, old } : next;
+  // The answer has changed without a request of this list. Another screen may have asked the same.
+  const idsIn = (answer: Answer) => list.read(answer).rows?.map(list.id).join(' ');
+  return known && idsIn(known) !== idsIn(data) ? { ...next, old } : next;
 }
 
-/** Somebody wants so many rows, since the end of the list is in sight. After a failure only a press on "Try Again" counts. */
-export const withWish = <Data>(now: Pages<Data>, list: Named, rows: number, isPressed = false): Pages<Data> =>
-  now.name !== list.name || (now.failure && !isPressed)
-    ? now
-    : { ...now, wanted: Math.max(now.wanted, rows), failure: undefined };
+/** Somebody scrolls to the end and wants so many rows. After a failure, only a press on "Try Again" counts. */
+export const endReached = <Answer>(pages: Pages<Answer>, list: Named, rows: number, isPress = false): Pages<Answer> =>
+  pages.name !== list.name || (pages.failure && !isPress)
+    ? pages
+    : { ...pages, wanted: Math.max(pages.wanted, rows), failure: undefined };
 
-/** Requests for these pages go out. */
-export function withRequests<Data>(now: Pages<Data>, numbers: readonly number[]): Pages<Data> {
-  const asked = [...now.asked, ...numbers];
-  const hidden = asked.includes(now.answers.length + 1) ? now.hidden : 0;
-  if (!numbers.length && hidden === now.hidden) return now;
-  return { ...now, asked, hidden, old: now.old.filter((one) => !numbers.includes(one)) };
+/** Requests for some of the later pages go out. */
+export function asked<Answer>(pages: Pages<Answer>, numbers: readonly number[]): Pages<Answer> {
+  const coming = [...pages.coming, ...numbers];
+  const hidden = coming.includes(pages.answers.length + 1) ? pages.hidden : 0;
+  if (!numbers.length && hidden === pages.hidden) return pages;
+  return { ...pages, coming, hidden, old: pages.old.filter((one) => !numbers.includes(one)) };
 }
 
-/** A later page has come. */
-export function withPage<Data>(now: Pages<Data>, list: Named, number: number, answer: Data): Pages<Data> {
-  if (now.name !== list.name || !now.asked.includes(number)) return now;
-  const asked = now.asked.filter((one) => one !== number);
-  if (number <= now.answers.length) return { ...withNews(now, list, number, answer), asked };
-  return { ...now, asked, answers: [...now.answers, answer], hidden: now.hidden + 1 };
+/** A later page comes. */
+export function came<Answer>(pages: Pages<Answer>, list: Named, number: number, answer: Answer): Pages<Answer> {
+  if (pages.name !== list.name || !pages.coming.includes(number)) return pages;
+  const coming = pages.coming.filter((one) => one !== number);
+  if (number <= pages.answers.length) return { ...changed(pages, list, number, answer), coming };
+  return { ...pages, coming, answers: [...pages.answers, answer], hidden: pages.hidden + 1 };
 }
 
-/** The phone knows something newer about the rows of a later page, such as what a press on one of them has changed. */
-export const withNews = <Data>(now: Pages<Data>, list: Named, number: number, answer: Data): Pages<Data> =>
-  now.name !== list.name || now.answers[number - 1] === answer
-    ? now
-    : { ...now, answers: now.answers.map((old, at) => (at === number - 1 ? answer : old)) };
+/** The phone learns something new about the rows of a later page, such as what a press on one of them has changed. */
+export const changed = <Answer>(pages: Pages<Answer>, list: Named, number: number, answer: Answer): Pages<Answer> =>
+  pages.name !== list.name || pages.answers[number - 1] === answer
+    ? pages
+    : { ...pages, answers: pages.answers.map((one, at) => (at === number - 1 ? answer : one)) };
 
-/** A later page has not come. An emptied cache ends requests as well, and is no problem to tell of. */
-export function withFailure<Data>(now: Pages<Data>, list: Named, number: number, problem?: Problem): Pages<Data> {
-  if (now.name !== list.name || !now.asked.includes(number)) return now;
-  const asked = now.asked.filter((one) => one !== number);
-  if (number <= now.answers.length) return { ...now, asked, old: [], trouble: problem };
-  return { ...now, asked, wanted: 0, failure: problem };
+/** A later page doesn't come. There is no problem if only an emptied cache has ended the request. */
+export function failed<Answer>(pages: Pages<Answer>, list: Named, number: number, problem?: Problem): Pages<Answer> {
+  if (pages.name !== list.name || !pages.coming.includes(number)) return pages;
+  const coming = pages.coming.filter((one) => one !== number);
+  if (number <= pages.answers.length) return { ...pages, coming, old: [], trouble: problem };
+  return { ...pages, coming, wanted: 0, failure: problem };
 }
 
 /** The first and the last page in sight. */
 export type Sight = readonly [top: number, bottom: number];
 
-/** So many later pages may be on their way before another old one is loaded again. */
+/** The list loads an old page again only while fewer pages than these are on their way. */
 const AT_ONCE = 3;
 
-/** The later pages to load now: the next one if it is wanted, and old ones in sight or right beside. */
-export function due<Data, Row>(now: Pages<Data>, list: List<Data, Row>, [top, bottom]: Sight) {
-  if (now.name !== list.name) return [];
-  const next = now.answers.length + 1;
-  // Old pages wait for the first one, which shows whether the line is good.
-  const old = now.loading ? [] : now.old.filter((one) => one < next && one >= top - 1 && one <= bottom + 1);
-  const again = old.filter((one) => !now.asked.includes(one)).slice(0, Math.max(0, AT_ONCE - now.asked.length));
-  if (now.failure || now.asked.includes(next)) return again;
-  // A first page that the phone remembers may have too few rows, and the one that is on its way enough.
-  const wanted = now.loading ? now.wanted : Math.max(now.wanted, list.enough);
-  const { rows, more } = rowsOf(now.answers, list);
-  return more && rows.length < wanted ? [next, ...again] : again;
+/** The later pages to load now. */
+export const due = <Answer, Row>(pages: Pages<Answer>, list: List<Answer, Row>, sight: Sight) =>
+  pages.name === list.name ? [...nextDue(pages, list), ...oldDue(pages, sight)] : [];
+
+function nextDue<Answer, Row>(pages: Pages<Answer>, list: List<Answer, Row>) {
+  const next = pages.answers.length + 1;
+  if (pages.failure || pages.coming.includes(next)) return [];
+  const { rows, more } = rowsOf(pages.answers, list);
+  // While the first page is on its way, the phone may show an earlier answer, which doesn't tell whether there are enough rows.
+  const wanted = pages.isLoading ? pages.wanted : Math.max(pages.wanted, list.enough);
+  return more && rows.length < wanted ? [next] : [];
 }
 
-/** How many rows the server counts; nothing where it doesn't say, or counts fewer than it has sent. */
+function oldDue({ answers, isLoading, coming, old }: Pages<unknown>, [top, bottom]: Sight) {
+  // The first page comes before them, and shows whether the line is good.
+  if (isLoading) return [];
+  const isNear = (one: number) => one >= top - 1 && one <= bottom + 1;
+  return old
+    .filter((one) => isNear(one) && one <= answers.length && !coming.includes(one))
+    .slice(0, Math.max(0, AT_ONCE - coming.length));
+}
+
+/** How many rows the server counts. Nothing if it doesn't say, or counts fewer rows than it has sent. */
 export function countIn(total: PageOf<unknown>['total'], sent = 0) {
   const count = Number(total ?? Number.NaN);
   return count >= sent ? count : undefined;
 }
 
-/** The rows of several pages. A row that stands on two of them, since it has moved between their answers, comes once. */
-export function rowsOf<Data, Row>(answers: readonly Data[], { read, id, size, keep }: List<Data, Row>) {
+/** The rows of several pages. A row that has moved between two answers stands on two pages, and comes only once. */
+export function rowsOf<Answer, Row>(answers: readonly Answer[], { read, id, size, keep }: List<Answer, Row>) {
   const pages = answers.map(read);
   const unique = new Map<string, Row>();
   let brought = 0;
@@ -154,17 +166,17 @@ export function rowsOf<Data, Row>(answers: readonly Data[], { read, id, size, ke
     for (const row of rows ?? []) unique.set(id(row) || JSON.stringify(row), row);
     brought = unique.size - before;
   }
-  // The first page is the one that is always fresh.
+  // The total of the first page is the newest one.
   const total = pages[0]?.total;
   const count = countIn(total, unique.size);
   const isFull = count === undefined ? (pages.at(-1)?.rows?.length ?? 0) >= size : unique.size < count;
   const all = [...unique.values()];
   return {
-    /** Also the rows that the phone doesn't show. */
+    /** All rows, also those that the phone doesn't show. */
     all,
     rows: keep ? all.filter(keep) : all,
     total: countIn(total),
-    /** Whether another page may follow. A page that brings nothing new is the last one, whatever total the server names. */
+    /** Whether another page may follow. A page without a new row is the last one, whatever total the server names. */
     more: brought > 0 && isFull,
   };
 }
