@@ -10,7 +10,7 @@ import { useAsk, useAsker } from './ask';
 import type { Paged } from './paged';
 import { countIn } from './pages';
 
-/** One page of a list at a time, for `PageBar` to leaf through. */
+/** A list that shows one page at a time. `PageBar` has the buttons for the other pages. */
 export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
   query,
   filters,
@@ -21,22 +21,22 @@ export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
 }: Paged<Data, Vars, Row>) {
   const list = JSON.stringify([useAsker(), filters]);
   const [chosen, choose] = useState({ list, number: 1 });
-  // Other filters begin at the first page, also those that were left on a later one.
+  // When the filters change, the list begins again at the first page.
   if (chosen.list !== list) choose({ list, number: 1 });
   const number = chosen.list === list ? chosen.number : 1;
   const { data, ...asked } = useAsk({ query, variables: { ...filters, ...page(number) } as Vars, ...rest });
   const answer = data && read(data);
   const rows = answer?.rows ?? [];
 
-  // The last figures stand while the next page is on its way.
+  // The total and the number of pages are kept from the last answer while the next page is on its way.
   const [held, hold] = useState<{ list: string; total?: number; pages: number }>();
   let { total, pages } = held?.list === list ? held : { total: undefined, pages: 1 };
   if (answer) {
     total = countIn(answer.total, rows.length && (number - 1) * size + rows.length);
-    // Where no total tells, another page may follow a full one.
+    // Without a total, another page may follow a full one.
     pages = total === undefined ? number + Number(rows.length >= size) : Math.max(1, Math.ceil(total / size));
     if (held?.list !== list || held.total !== total || held.pages !== pages) hold({ list, total, pages });
-    // After a delete the last page may be gone.
+    // The last page may be gone, such as after its only row was deleted.
     if (number > pages) choose({ list, number: pages });
   }
 
@@ -53,11 +53,11 @@ export function useNumberedPages<Data, Vars extends OperationVariables, Row>({
 
 type PageBarProps = {
   list: { number: number; pages: number; turn: (to: number) => void };
-  /** "Prev" and "1 / 4". */
+  /** Says "Prev" in place of "Previous", and "1 / 4" in place of "Page 1 of 4". */
   short?: boolean;
 };
 
-/** Which page of how many stands there, between the ways to its neighbours. */
+/** The number of the page, between the buttons for the page before and the page after. Nothing if there is only one page. */
 export const PageBar = ({ list: { number, pages, turn }, short }: PageBarProps) =>
   pages > 1 ? (
     <Line apart style={{ padding: Spacing.sm }}>

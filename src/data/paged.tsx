@@ -81,7 +81,7 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
     await Promise.all(numbers.map(load));
   }
   async function load(number: number) {
-    const { data, error = new Error() } = await client
+    const { data, error } = await client
       .query({
         query: document,
         variables: variablesOf(number),
@@ -89,7 +89,7 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
         context: { whole },
       })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
-    const problem = isCutOff(error) ? undefined : error;
+    const problem = isCutOff(error) ? undefined : (error ?? new Error());
     store.setState((now) => (data ? came(now, list, number, data as Data) : failed(now, list, number, problem)));
     // Without a pause, so that the next page goes out here and `loadAll` waits for it.
     await loadDue();
@@ -147,8 +147,8 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
     trouble: first.error ?? pages.trouble,
     /** Lists report here which rows are in sight. */
     see({ viewableItems }: { viewableItems: readonly { index?: number | null }[] }) {
-      const pageOf = (item = viewableItems[0]) => Math.floor(all.indexOf(rows[item?.index ?? 0] as Row) / size) + 1;
-      const [top, bottom] = [pageOf(), pageOf(viewableItems.at(-1))];
+      const pageOf = (at: number) => Math.floor(all.indexOf(rows[viewableItems.at(at)?.index ?? 0] as Row) / size) + 1;
+      const [top, bottom] = [pageOf(0), pageOf(-1)];
       if (top === sight.current[0] && bottom === sight.current[1]) return;
       sight.current = [top, bottom];
       void loadDue();
