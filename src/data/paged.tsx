@@ -94,6 +94,7 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
     // Without a pause, so that the next page goes out here and `loadAll` waits for it.
     await loadDue();
   }
+  // This runs after every render, since other pages may be due whenever the first page, the filters or `keep` change.
   useEffect(() => {
     store.setState((now) => firstUpdated(now, list, first));
     void loadDue();

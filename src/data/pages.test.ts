@@ -25,7 +25,7 @@ function chance(seed: number) {
   };
 }
 
-/** Somebody scrolls through a school's notices on a bad line, while others write and delete some. */
+/** Somebody scrolls through the notices of a school on a bad line, while others write and delete notices. */
 function play(seed: number) {
   const pick = chance(seed);
   const steps: string[] = [];
@@ -57,10 +57,10 @@ function play(seed: number) {
   let first: { data?: Page; loading: boolean; error?: unknown } = { loading: true };
   const remembered: Record<string, Page> = {};
   let sight: Sight = [1, 1];
-  let now = newPages<Page>(category);
-  const shown = () => rowsOf(now.answers.slice(0, now.answers.length - now.hidden), list());
+  let pages = newPages<Page>(category);
+  const shown = () => rowsOf(pages.answers.slice(0, pages.answers.length - pages.hidden), list());
 
-  // The line. The school answers at once, but its answers come late, in any order, or never.
+  // The requests on their way. The school answers at once, but an answer may come late, after a newer one, or never.
   let line: Request[] = [];
   let sent = 0;
   function send(number: number) {
@@ -69,10 +69,11 @@ function play(seed: number) {
     line.push({ category, number, answer: answerTo(category, number) });
     sent++;
   }
+  /** What the hook does after each event. */
   function update() {
-    now = firstUpdated(now, list(), { data: undefined, ...first });
-    const numbers = due(now, list(), sight);
-    now = asked(now, numbers);
+    pages = firstUpdated(pages, list(), { data: undefined, ...first });
+    const numbers = due(pages, list(), sight);
+    pages = asked(pages, numbers);
     numbers.forEach(send);
     const { rows } = shown();
     if (new Set(rows.map(({ id }) => id)).size < rows.length) throw new Error('A notice stands there twice');
@@ -89,7 +90,8 @@ function play(seed: number) {
     const { number, answer } = request;
     steps.push(`page ${number} of "${request.category}" ${isLost ? 'is lost' : answer.rows?.map(({ id }) => id)}`);
     const of = { name: request.category };
-    if (number > 1) now = isLost ? failed(now, of, number, new Error('No connection')) : came(now, of, number, answer);
+    if (number > 1)
+      pages = isLost ? failed(pages, of, number, new Error('No connection')) : came(pages, of, number, answer);
     else {
       if (!isLost) remembered[request.category] = answer;
       if (request.category === category)
@@ -104,8 +106,8 @@ function play(seed: number) {
     }
   }
   function reachEnd() {
-    sight = [now.answers.length, now.answers.length];
-    now = endReached(now, list(), shown().rows.length + list().enough);
+    sight = [pages.answers.length, pages.answers.length];
+    pages = endReached(pages, list(), shown().rows.length + list().enough);
     update();
   }
 
@@ -115,11 +117,11 @@ function play(seed: number) {
     'the app comes back': reload,
     'the end is in sight': reachEnd,
     'the person scrolls': () => {
-      const top = pick(now.answers.length) + 1;
+      const top = pick(pages.answers.length) + 1;
       sight = [top, top + pick(2)];
     },
     'Try Again': () => {
-      if (now.failure) now = endReached(now, list(), shown().rows.length + list().enough, true);
+      if (pages.failure) pages = endReached(pages, list(), shown().rows.length + list().enough, true);
     },
     'another category': () => {
       category = ['', 'a', 'b'][pick(3)] ?? '';
@@ -128,21 +130,21 @@ function play(seed: number) {
     },
     'a pull': () => {
       reload();
-      now = newPages(category);
+      pages = newPages(category);
       sight = [1, 1];
     },
     'a press marks a notice as read': () => {
-      const number = pick(now.answers.length) + 1;
-      const id = now.answers[number - 1]?.rows?.[0]?.id;
+      const number = pick(pages.answers.length) + 1;
+      const id = pages.answers[number - 1]?.rows?.[0]?.id;
       const mark = (one: Notice) => (one.id === id ? { ...one, text: 'read' } : one);
       board = board.map(mark);
-      if (number > 1) now = changed(now, list(), number, { rows: now.answers[number - 1]?.rows?.map(mark) });
-      // What is on its way goes out anew after a change.
+      if (number > 1) pages = changed(pages, list(), number, { rows: pages.answers[number - 1]?.rows?.map(mark) });
+      // After a change, requests on their way are sent again.
       line = line.map((one) => ({ ...one, answer: answerTo(one.category, one.number) }));
       reload();
     },
     'the cache is emptied': () => {
-      for (const { category: name, number } of line) if (number > 1) now = failed(now, { name }, number);
+      for (const { category: name, number } of line) if (number > 1) pages = failed(pages, { name }, number);
       line = [];
       reload();
     },
@@ -166,14 +168,14 @@ function play(seed: number) {
     write();
     reload();
     endAll();
-    for (let page = 1; page <= now.answers.length; page++) {
+    for (let page = 1; page <= pages.answers.length; page++) {
       sight = [page, page];
       update();
       endAll();
     }
     const all = allOf(category);
     const isKept = keep ?? (() => true);
-    expect(shown().rows).toEqual(all.slice(0, now.answers.length * size).filter(isKept));
+    expect(shown().rows).toEqual(all.slice(0, pages.answers.length * size).filter(isKept));
 
     steps.push('The line dies, and somebody goes on scrolling.');
     events[pick(2) ? 'a pull' : 'the app comes back']?.();
@@ -182,13 +184,13 @@ function play(seed: number) {
     reachEnd();
     endAll(true);
     sent = 0;
-    for (let page = 1; page <= now.answers.length; page++) {
+    for (let page = 1; page <= pages.answers.length; page++) {
       sight = [page, page];
       update();
     }
     reachEnd();
     expect(sent).toBe(0);
-    if (all.length > now.answers.length * size && !now.failure) throw new Error('A failure reads as the end');
+    if (all.length > pages.answers.length * size && !pages.failure) throw new Error('A failure reads as the end');
 
     steps.push('The line is good again, and somebody scrolls to the end.');
     reload();

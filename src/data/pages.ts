@@ -76,11 +76,12 @@ export function firstUpdated<Answer, Row>(
   const next = { ...pages, answers: [data, ...later], isLoading: loading };
   // The page after the last one is among them, since it may be on its way.
   const old = next.answers.map((_, at) => at + 2);
+  // The question goes out again, such as after a change.
   if (loading && !pages.isLoading) return { ...next, old };
-  // On a dead line, the old pages rest until the first one is loaded again.
+  // The question ends. If it has failed, the line may be dead, so the old pages rest until the next reload.
   if (!loading && pages.isLoading)
     return error ? { ...next, old: [] } : { ...next, failure: undefined, trouble: undefined };
-  // The answer has changed without a request of this list. Another screen may have asked the same.
+  // The phone has a new answer without a request of this list, such as from another screen with the same list.
   const idsIn = (answer: Answer) => list.read(answer).rows?.map(list.id).join(' ');
   return known && idsIn(known) !== idsIn(data) ? { ...next, old } : next;
 }
@@ -91,7 +92,7 @@ export const endReached = <Answer>(pages: Pages<Answer>, list: Named, rows: numb
     ? pages
     : { ...pages, wanted: Math.max(pages.wanted, rows), failure: undefined };
 
-/** Requests for some of the later pages go out. */
+/** Requests for the pages that were due go out. If the next page is not on its way then, all pages that have come appear. */
 export function asked<Answer>(pages: Pages<Answer>, numbers: readonly number[]): Pages<Answer> {
   const coming = [...pages.coming, ...numbers];
   const hidden = coming.includes(pages.answers.length + 1) ? pages.hidden : 0;
@@ -124,7 +125,7 @@ export function failed<Answer>(pages: Pages<Answer>, list: Named, number: number
 /** The first and the last page in sight. */
 export type Sight = readonly [top: number, bottom: number];
 
-/** The list loads an old page again only while fewer pages than these are on their way. */
+/** An old page is loaded again only while fewer later pages than these are on their way. A slow line would take longer for each. */
 const AT_ONCE = 3;
 
 /** The later pages to load now. */
@@ -141,8 +142,9 @@ function nextDue<Answer, Row>(pages: Pages<Answer>, list: List<Answer, Row>) {
 }
 
 function oldDue({ answers, isLoading, coming, old }: Pages<unknown>, [top, bottom]: Sight) {
-  // The first page comes before them, and shows whether the line is good.
+  // Old pages wait for the first one, which shows whether the line is good.
   if (isLoading) return [];
+  // Somebody may scroll on to the page before or after those in sight.
   const isNear = (one: number) => one >= top - 1 && one <= bottom + 1;
   return old
     .filter((one) => isNear(one) && one <= answers.length && !coming.includes(one))
