@@ -76,8 +76,8 @@ type Rows = readonly (Row & Record<string, unknown>)[] | null;
 type List = Record<string, Rows | { homeworks?: Rows; data?: Rows }>;
 
 /**
- * The files that the student has handed in for a work, for `find` of `useSendOnce`. All count as a match (`true`): nobody else hands in files
- * for this student, so a file that is new after a lost answer must be one that was sent.
+ * The files that the student has handed in for a work, for `find` of `useSendOnce`. All count as a match (`true`): nobody else hands in
+ * files for this student, so a file that is new after a lost answer must be one that was sent.
  */
 async function filesOf(server: Server, kind: SubmissionKind, work: Work) {
   const { key, list } = kinds[kind];

@@ -30,7 +30,9 @@ export type VacationType = keyof typeof VACATION_TYPES;
 
 const DAY = 86_400_000;
 
-/** Days until the end, rounded up: 1 in the last 24 hours before the end, 0 in the first 24 hours after it. Null if the end can't be read. */
+/**
+ * Days until the end, rounded up: 1 in the last 24 hours before the end, 0 in the first 24 hours after it. Null if the end can't be read.
+ */
 export function dueDaysLeft(end: Moment, now: Date) {
   const instant = readInstant(end);
   // `Math.ceil` gives -0 in the first 24 hours after the end; `|| 0` makes that a plain 0.
@@ -82,8 +84,8 @@ const handedInAt = ({ submissionDate }: WorkSubmission) =>
   readInstant(submissionDate)?.getTime() ?? Number.NEGATIVE_INFINITY;
 
 /**
- * Numbers the submissions of a work as attempts. The newest comes first and has the highest number. Submissions without a readable date come
- * last, in the server's order.
+ * Numbers the submissions of a work as attempts. The newest comes first and has the highest number. Submissions without a readable date
+ * come last, in the server's order.
  */
 export const attemptsOf = (submissions: readonly WorkSubmission[] | null) =>
   [...(submissions ?? [])]

@@ -100,8 +100,8 @@ export type UploadedPdfs = {
 };
 
 /**
- * Lets the student pick PDFs and uploads them; null if none was picked. The same files as in an `earlier` attempt are not uploaded again. The
- * messages of its errors can be shown to the student.
+ * Lets the student pick PDFs and uploads them; null if none was picked. The same files as in an `earlier` attempt are not uploaded again.
+ * The messages of its errors can be shown to the student.
  */
 export async function pickAndUploadHomeworkPdfs(
   kind: Parameters<typeof FileService.uploadAll<string>>[1],

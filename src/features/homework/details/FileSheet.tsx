@@ -16,8 +16,8 @@ type FileSheetProps = {
   file: WorkFile | undefined;
   onClose: () => void;
   /**
-   * Gives the name of the downloaded copy if the file has none. Without this function nothing is downloaded: both buttons open the file, and
-   * the sheet stays open.
+   * Gives the name of the downloaded copy if the file has none. Without this function nothing is downloaded: both buttons open the file,
+   * and the sheet stays open.
    */
   fallbackName?: () => string;
 };

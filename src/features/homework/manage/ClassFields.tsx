@@ -10,8 +10,8 @@ export const chosenIn = (work: SetWork | undefined): Chosen => ({
 });
 
 /**
- * The class, sections and subject that the form shows and saves. Sections and subjects that the class doesn't have are left out, with the two
- * exceptions below.
+ * The class, sections and subject that the form shows and saves. Sections and subjects that the class doesn't have are left out, with the
+ * two exceptions below.
  */
 export function chosenClass({ own }: WorkKind, classes: ClassChoices, values: Chosen, first: Chosen): Chosen {
   const all = idsIn(values.sectionIds);

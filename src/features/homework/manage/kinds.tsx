@@ -106,8 +106,8 @@ type Kind<Data, Vars, Work, New, Changed> = {
   /** Pulling the list down reloads it. */
   pulls?: boolean;
   /**
-   * Whether a filter keeps its value when `changed`, a filter above it, gets another one. `fits` is true if the value also belongs to the new
-   * choice, such as a subject that both classes have.
+   * Whether a filter keeps its value when `changed`, a filter above it, gets another one. `fits` is true if the value also belongs to the
+   * new choice, such as a subject that both classes have.
    */
   keeps: (changed: Level, fits: boolean) => boolean;
 

@@ -19,8 +19,8 @@ type CardTopProps = {
 };
 
 /**
- * The top of a homework's or an assignment's card. A press on it opens the page. Buttons stand below it and not inside, since screen readers
- * can't reach a button in another button.
+ * The top of a homework's or an assignment's card. A press on it opens the page. Buttons stand below it and not inside, since screen
+ * readers can't reach a button in another button.
  */
 export const CardTop = ({
   icon,

@@ -15,8 +15,8 @@ export type CurriculumHeader = {
 export type TreeNode = CurriculumNode & { children?: TreeNode[] };
 
 /**
- * Gives the chapters with their items below them. There are only these two levels: an item whose parent is another item, or comes after it in
- * the list, is left out. An item without a parent counts as a chapter.
+ * Gives the chapters with their items below them. There are only these two levels: an item whose parent is another item, or comes after it
+ * in the list, is left out. An item without a parent counts as a chapter.
  */
 export function buildCurriculumTree({ parentCurriculum, childCurriculum }: CurriculumHeader) {
   const chapters = new Map<string, TreeNode>();
