@@ -18,7 +18,7 @@ export function chosenClass({ own }: WorkKind, classes: ClassChoices, values: Ch
   const here = all.filter((id) => classes.fits('sectionIds', { ...values, sectionIds: id }));
   return {
     classId: values.classId,
-    // Work may be set for sections of several classes. Until the class is changed they all stay, if at least one belongs to it.
+    // Work may be set for sections of several classes. If at least one belongs to this class, all stay until the class is changed.
     sectionIds: (here.length && values.classId === first.classId ? all : here).join(),
     // A teacher's assignment may have a subject that the teacher doesn't teach. It stays until the class or the section is changed.
     subjectId: own || classes.fits('subjectId', values) ? values.subjectId : '',

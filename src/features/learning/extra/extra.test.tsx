@@ -61,7 +61,7 @@ test('two quick taps keep two items, and the course still shows them as kept whe
   await press('Introduction to Calculus');
   await screen.findByLabelText('Kept: Limits and Continuity');
 
-  // Another student on the same phone has kept nothing yet. An item that both keep stays kept for the first one, too.
+  // Say that another student, "om", has kept these items. The signed-in one then has none, and keeping one takes nothing away from "om".
   await screen.unmount();
   stored = (stored ?? '').replaceAll(/"sita \d+"/g, '"om"');
   await show('1');

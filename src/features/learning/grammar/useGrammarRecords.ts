@@ -59,8 +59,8 @@ export function useGrammarRecords(search: string) {
     failed: found.trouble !== undefined,
     restart: () => load(1),
     /**
-     * Loads the next page. Lists call this for as long as their end is in sight, so after a failure it only loads with `again`, which a
-     * press on "Try Again" passes.
+     * Loads the next page. The list calls this again and again while its end is in sight. So after a failure nothing is loaded until a
+     * press on "Try Again", which sets `again`.
      */
     async loadMore(again?: boolean) {
       if (loading || !found.more || found.loadingMore || (found.failure && !again)) return;
