@@ -71,7 +71,7 @@ test('a worksheet is assigned only to the class that was chosen last, with secti
   ]);
 });
 
-test('the search is sent without blanks at its ends, the subject by its name, and `assignedOnly` only for assigned worksheets', async () => {
+test('the search is sent without outer blanks, the subject by its name, and `assignedOnly` only for assigned worksheets', async () => {
   const view = await open(<PrincipalWorksheetScreen />, school);
   await screen.findByText('1 worksheet');
   for (const text of ['a', 'al', 'al ']) await fireEvent.changeText(screen.getByLabelText('Search worksheets'), text);
