@@ -146,7 +146,11 @@ export const select = (page: Page, field: string) =>
 
 export async function choose(page: Page, field: string, option: string) {
   await select(page, field).click();
-  await page.getByRole('dialog').getByRole('radio', { name: option, exact: true }).click();
+  const choice = page.getByRole('dialog').getByRole('radio', { name: option, exact: true });
+  await choice.waitFor();
+  // The answer with the options may have come at this moment.
+  await lookAgain(page);
+  await choice.click();
 }
 
 /** Scrolls a list until `found` is true. Each step leaves the lowest visible row on the screen, so that a slow machine skips none. */
