@@ -115,6 +115,9 @@ function play(seed: number) {
     'somebody writes a notice': () => write(pick(board.length)),
     'somebody deletes a notice': () => void board.splice(pick(board.length), 1),
     'the app comes back': reload,
+    'another screen loads the first page': () => {
+      if (!first.loading) first = { data: answerTo(category, 1), loading: false };
+    },
     'the end is in sight': reachEnd,
     'the person scrolls': () => {
       const top = pick(pages.answers.length) + 1;
@@ -161,12 +164,16 @@ function play(seed: number) {
     }
 
     steps.push(
-      'The line is good. Somebody writes a notice while the next page is on its way, and then the app comes back.',
+      'The line is good, and the app comes back. Then somebody writes a notice while the next page is on its way.',
     );
+    endAll();
+    reload();
     endAll();
     reachEnd();
     write();
-    reload();
+    if (pick(2)) reload();
+    else events['another screen loads the first page']?.();
+    update();
     endAll();
     for (let page = 1; page <= pages.answers.length; page++) {
       sight = [page, page];
