@@ -19,9 +19,9 @@ type FactsProps = {
   sections: readonly FactSection[];
   /** The `missing` text of all rows that have none of their own. */
   missing?: string | null;
-  /** Shown for an empty list, when the server has said that it is empty. */
+  /** The text for a value that is an empty list. Without it, `missing` is shown there too. */
   none?: string | null;
-  /** Puts each label above its value, for long values, and begins their words with capitals, except in mail addresses. */
+  /** Puts each label above its value, so that long values fit. The words of a value begin with capitals, except in mail addresses. */
   stacked?: boolean;
 };
 
@@ -35,7 +35,7 @@ function textOf(value: Value) {
   return value ? String(value).trim() : '';
 }
 
-/** What the school knows of somebody: a card for each part, a row for each fact. */
+/** What the school knows about a person: a card for each section, with a row for each fact. */
 export const Facts = ({ sections, missing = 'Not provided', none = missing, stacked = false }: FactsProps) =>
   sections.map(([title, icon, facts, below]) => {
     const rows = facts.flatMap(([label, value, ownMissing, more]) => {

@@ -23,7 +23,7 @@ type HomeStatCardProps = {
 
 export const HomeStatCard = ({ label, value, sub, border, small, roomy, color }: HomeStatCardProps) => (
   <Card
-    // Screen readers read the card as one text, unless it holds something to press.
+    // Screen readers read the card as one text, unless `sub` is something to press.
     {...(typeof sub === 'string' && { accessible: true, 'aria-label': `${label}: ${value}, ${sub}` })}
     style={{ flex: 1, gap: 2, padding: Spacing.md }}
   >

@@ -34,7 +34,7 @@ function fault(current: string, next: string, again: string): keyof Texts | unde
 export type PasswordTexts = Partial<Texts> & {
   /** Shown in the three fields while they are empty. */
   placeholders?: readonly string[];
-  /** Told when the server refuses the change without a reason. */
+  /** The message when the server refuses the change without a reason. */
   refused?: string;
 };
 

@@ -27,7 +27,7 @@ type PeriodCardProps = {
   subject: Text;
   badge?: ReactNode;
   lines: readonly Text[];
-  /** Shown below: what became of the period, or the buttons that change it. */
+  /** Shown below the lines, such as the name of the substitute, or buttons. */
   children?: ReactNode;
 };
 

@@ -5,7 +5,7 @@ import { Spacing } from '@/ui/tokens';
 
 export type Gradient = readonly [string, string, ...string[]];
 
-/** The role's colours from corner to corner. They darken downwards, where white text would be hard to read on the lighter ones. */
+/** A gradient in the role's colours. It gets darker towards the bottom, so that white text can be read on light colours too. */
 export const RoleGradient = ({ colors, style, children }: RoleGradientProps) => (
   <LinearGradient
     colors={colors}

@@ -22,7 +22,7 @@ type Nameless<Params> = {
 /** Opens a screen over the present one, for every tile, menu row and search result. A quick second press opens nothing. */
 export function openRoute<Params extends Record<string, string>>(route: string, params?: Params & Nameless<Params>) {
   const time = Date.now();
-  // Two rows of a list have the same route but other parameters, so a quick press on a second row counts.
+  // Two rows of a list have the same route but different parameters. So a quick press on another row opens that row.
   const what = [route, ...Object.values(params ?? {}).map((one) => loadRecord(one) ?? one)].join();
   if (what === last.what && time - last.time < DOUBLE_PRESS) return;
   last = { what, time };

@@ -50,7 +50,7 @@ async function comeLate() {
   late.delete(coming);
 }
 
-/** Waits until every question has its answer, including those that were asked because of another answer. */
+/** Waits until every request has its answer, including requests that were sent because of another answer. */
 export async function settled() {
   let looks = 0;
   await waitFor(() => {

@@ -30,7 +30,7 @@ type RoleTopBarProps = {
   colors: RoleKey;
   /** The person in the bar; null while the record is missing. `initial` replaces the first letter of the name. */
   person?: { name: Name; line: Name; photo?: Name; initial?: string } | null;
-  /** The question for the person's record. When it fails, the bar shows the account's name, and "Try Again" if there is a `refetch`. */
+  /** The answer with the person's record. If it fails, the bar shows the account's name, and "Try Again" if there is a `refetch`. */
   asked?: Pick<Answer, 'failed'> & Partial<Pick<Answer, 'refetch'>>;
   /** Replaces the round photo of the person, for example by the school's logo. */
   picture?: (look: ComponentProps<typeof Photo>) => ReactNode;

@@ -62,7 +62,7 @@ export function TopBarPrincipal() {
   return <RoleTopBar colors="Principal" asked={asked} person={person} settings="/(principalScreen)/settings" />;
 }
 
-/** What the staff's tabs call the role of the person, who may be an administrator. */
+/** The word for the person's role in the tabs of the staff. Administrators may use these tabs too. */
 export const staffWord = (role: string | null | undefined) => (role === 'Admin' ? 'Admin' : 'Staff');
 
 export function TopBarStaff() {

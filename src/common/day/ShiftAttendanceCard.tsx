@@ -34,8 +34,8 @@ const useShifts = (personType: ShiftAttendanceCardProps['personType'], skip = fa
   useAsk({ query: GET_MY_TODAY_SHIFT_ATTENDANCE, variables: { personType }, whole: true, skip });
 
 /**
- * Whether the number of shifts is known. What stands below the card waits for that, or it would move. `none` says that the school has
- * no shifts.
+ * Whether the app knows how many shifts the person has. Until then, nothing is shown below the card, since it would move when the shifts
+ * come. `none` says that the school has no shifts.
  */
 export function useShiftsKnown(personType: ShiftAttendanceCardProps['personType'], none = false) {
   const { data, failed } = useShifts(personType, none);
@@ -57,7 +57,7 @@ function Shifts({ personType, onPunched }: ShiftAttendanceCardProps) {
 
   const shifts = asked.data?.getMyTodayShiftAttendance.map((one) => ({ ...one, record: shown(one.record) ?? null }));
 
-  // Only the server's own answer of today counts: an empty list from elsewhere would delete the reminders.
+  // Only today's answer from the server counts: an empty list from the cache would delete the reminders.
   const answered = state === 'known' && shifts ? JSON.stringify(shifts) : '';
   useEffect(() => {
     if (answered) syncShiftAttendanceNotifications(JSON.parse(answered)).catch(warn);

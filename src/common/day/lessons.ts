@@ -68,7 +68,7 @@ const NONE = /not enrolled|\bno (routine|schedule|class)|(routine|schedule|class
 export const withoutRoutine = ({ data, error }: Asked) =>
   !data && CombinedGraphQLErrors.is(error) && NONE.test(error.message) ? error.message : undefined;
 
-/** The line on a home when there is no next lesson to show: `ready` once the server has answered, also when there is no routine. */
+/** The line on a home when there is no next lesson to show: `ready` once the server has answered, even if there is no routine. */
 export function routineLine(asked: Asked, ready: string) {
   if (asked.data || withoutRoutine(asked)) return ready;
   return asked.loading ? 'Loading schedule…' : 'Your schedule could not be loaded.';

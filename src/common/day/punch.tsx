@@ -27,7 +27,7 @@ export const getLocation = () => positionFix({ refused: 'Location permission is 
 /** The message when a check-in or check-out failed, for staff and for shifts. */
 export const NOT_RECORDED: [string, string] = ['Attendance', 'Unable to record attendance.'];
 
-/** Takes the phone's position and sends it. Only one punch runs at a time; the hook also gives that one's name. */
+/** Takes the phone's position and sends it. Only one punch runs at a time. `running` is its name, such as the id of the shift. */
 export function usePunch(locate: typeof getLocation, [title, text]: [string, string]) {
   const [alone, , running = ''] = useAlone();
   async function work(send: (fix: Fix) => Promise<unknown>) {
@@ -48,7 +48,7 @@ type PunchButtonsProps = {
   colors: readonly [string, string?];
   allowed: readonly [boolean, boolean];
   busy: boolean;
-  /** Shows a button in grey while it is not allowed, and a spinner in both buttons, not only in the first, while a punch runs. */
+  /** Makes a button grey while it is not allowed. While a punch runs, both buttons show a spinner, and not only the first. */
   grey?: boolean;
   onPunch: (leaving: boolean) => unknown;
 };

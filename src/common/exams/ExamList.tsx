@@ -35,7 +35,7 @@ export type ExamLook = {
   /** Puts the type above the name, writes it and the labels of the facts in capitals, and puts two facts into a row. */
   capitals?: boolean;
   facts: (exam: ExaminationSummary) => readonly FactData[];
-  /** Numbers above the list; `count` gives how many examinations are in some groups of states. */
+  /** Numbers above the list. `count` tells how many examinations have a status of the given groups. */
   figures?: (total: number, count: (...groups: ExamStatusGroup[]) => number) => readonly Figure[];
   /** The words below the facts that say what a press opens. */
   action?: string;
@@ -45,7 +45,7 @@ export type ExamLook = {
 };
 
 type ExamListProps<Exam> = ExamLook & {
-  /** The question whose answer holds the examinations. */
+  /** The answer that holds the examinations. */
   asked: Answer;
   exams: readonly Exam[] | undefined;
   /** Shown at the top once the examinations have come. */

@@ -21,7 +21,7 @@ export const loud = (pairOf: (color: string) => Pair) => ({
 });
 
 type Own = {
-  /** The colours of an examination that is on. */
+  /** The colours of an examination that is taking place now. */
   running?: Pair;
   /** The colours of every status that the app doesn't know. */
   other?: Pair;

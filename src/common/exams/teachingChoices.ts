@@ -46,7 +46,7 @@ export function subjectsTaught(tree: readonly AssignedClass[], classId = '') {
   return [...names].map(([value, label]) => option(label, value));
 }
 
-/** What can be chosen next for a selection. Without the examination's list there is nothing to choose yet. */
+/** The classes, sections and subjects that can be chosen. Until the lists of a chosen examination are loaded, there are none. */
 export function teachingChoices(
   mode: ChoiceMode,
   tree: readonly AssignedClass[],
@@ -128,7 +128,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     examClasses.data?.getAssignedClasses.classes ?? [],
     examSubjects.data?.getAssignedSubjects.subjects ?? [],
   );
-  /** One level. `isReady` says that the levels before it are chosen. Only in the mode "exam" the field says what it waits for. */
+  /** The choice of one level. `isReady` says that all levels before it are chosen. In the mode "exam", a hint names the missing level. */
   function choice(
     items: readonly DropdownOption[],
     asked: Asked[],
@@ -148,7 +148,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
   return {
     exam: choice(
       examList.map((one) => option(one.examName, one.examId)),
-      // Without a year no examinations are asked for, so the first list shows the year's failure or waiting.
+      // The examinations are loaded after the academic year. So this field also shows when the year is loading or has failed.
       [year, exams],
       Boolean(academicYearId) || year.loading,
       { early: 'Please select year first' },
@@ -166,7 +166,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
       none: 'No assigned subjects found',
     }),
     exams: examList,
-    /** The question for the teacher's classes, and its answer. */
+    /** The server's answer with the teacher's classes. */
     tree,
     classes,
   };

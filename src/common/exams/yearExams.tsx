@@ -22,7 +22,7 @@ function useYearExams<Data>(
 ) {
   const { academicYearId, ...year } = useCurrentAcademicYear();
   const asked = useAsk({ query, variables: { academicYearId }, skip: !academicYearId, whole });
-  // Without a year no examinations are asked for, so the screen shows what happened to the question for the year.
+  // The examinations are loaded after the academic year. Until then, the screen shows whether the year is loading or has failed.
   const answer: Answer = academicYearId ? asked : year;
   return { asked: answer, exams: asked.data && read(asked.data) };
 }

@@ -13,7 +13,7 @@ type ModuleHeaderProps = {
   /** A small line above the title, such as the name of the module. */
   kicker: string;
   title: string;
-  /** See `PageTitle`. */
+  /** The title of the browser's tab, for a title that is a person's name. The browser's history would keep the name. */
   tab?: string;
   subtitle?: string;
 };

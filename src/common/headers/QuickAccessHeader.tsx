@@ -13,7 +13,7 @@ import { useGoBack } from './useGoBack';
 
 type QuickAccessHeaderProps = {
   title: string;
-  /** See `PageTitle`. */
+  /** The title of the browser's tab, for a title that is a person's name. The browser's history would keep the name. */
   tab?: string;
   role: RoleKey;
   /** A line in small capitals above the title. */
@@ -22,7 +22,7 @@ type QuickAccessHeaderProps = {
   /** Shown before the title. */
   icon?: Icon;
   rightAction?: ReactNode;
-  /** What the back button does, if not to lead to the screen before. */
+  /** What the back button does. Without it, the button leads to the previous screen. */
   onBack?: () => unknown;
   /** Centres the title. */
   centred?: boolean;

@@ -9,10 +9,10 @@ import { QuickAccessHeader } from './QuickAccessHeader';
 /** A title, a title with a line below it, or a header of its own. */
 export type Header = string | readonly [title: string, subtitle: string] | (() => ReactNode);
 
-/** Whether a role, as the server wrote it, may open a screen, or a folder of them. */
+/** Whether a role may open a screen or a folder of screens. `role` is the server's word, such as "Principal". */
 type MayOpen = (screen: string, role: string) => boolean;
 
-/** A stack in the colours of a role. `headers` has one for each route or folder of routes; other screens draw their own. */
+/** A stack in the colours of a role. `headers` has a header for each route or folder of routes. Other screens draw their own. */
 export function titledStack(
   role: RoleKey,
   headers: Record<string, Header>,

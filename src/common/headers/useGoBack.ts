@@ -6,8 +6,8 @@ import { NavigationContext } from '@/platform/router';
 import { useIsHere } from '@/ui/useIsHere';
 
 /**
- * Leads to the screen before, or home from a screen that was opened by its address. Does nothing when the person has left the screen
- * meanwhile.
+ * Leads back to the previous screen. If the screen was opened by its address, there is none, and it leads home. Does nothing when the
+ * person has left the screen meanwhile.
  */
 export function useGoBack() {
   const navigation = useContext(NavigationContext);

@@ -21,7 +21,7 @@ const PIN = `<svg width="36" height="44" viewBox="0 0 36 44">
   <circle cx="18" cy="17" r="6" fill="#fff"/>
 </svg>`;
 
-/** A map with one pin that can be dragged. For another point it is built anew, with that point in the middle. */
+/** A map with one pin that can be dragged. When the point changes, the map is built again with the new point in the middle. */
 export default function HomeMap({ latitude, longitude, onMove, tiles, attribution }: HomeMapProps) {
   const ground = useRef<HTMLDivElement>(null);
   const moved = useEffectEvent(({ lat, lng }: L.LatLng) => void onMove(lat, lng));

@@ -25,7 +25,7 @@ import { type Point, readPoint, type Written, writeMeasured } from './point';
 type EditorProps = {
   studentId: string;
   name: string;
-  /** The home as far as the screen knows it already. It comes before the server's own answer. */
+  /** The student's home, if the screen knows it already. Otherwise the editor shows the one that the server sends. */
   latitude?: number | string | null;
   longitude?: number | string | null;
   onClose: () => void;
@@ -42,7 +42,7 @@ export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open:
   ) : null;
 
 function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
-  // After the first change both fields are the person's own. One typed number beside one from the server would be a third place.
+  // After the first change, `own` holds both numbers. A typed latitude beside the server's longitude would be a wrong place.
   const { form, change, cancel, begin, deliver } = useForm(`home of ${studentId}`, () => ({
     own: undefined as Written | undefined,
   }));

@@ -11,7 +11,7 @@ type ChildChoiceProps = {
   children: (child: SelectedStudent) => ReactNode;
 };
 
-/** A page on which a parent chooses among the children, and below it what belongs to the chosen one. */
+/** A page on which a parent chooses a child. `children` draws what is shown below for that child. */
 export function ChildChoice({ hint, children }: ChildChoiceProps) {
   const child = useParentStudentStore((state) => state.selectedStudent);
   return (

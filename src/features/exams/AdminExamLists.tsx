@@ -20,7 +20,7 @@ type ListProps = {
   icon: Icon;
   failure: string;
   none: string;
-  /** Gives the end of a row's text, which follows the type of the examination. */
+  /** Gives the text that follows the type of the examination, such as its dates. */
   end: (exam: Exam) => string;
   /** The title of a card with the number of examinations. Without it, there is no such card. */
   counted?: string;

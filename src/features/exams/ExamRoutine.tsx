@@ -32,7 +32,7 @@ export type RoutineLook = {
   waiting: string;
   /** The text below "Unable to load routine". */
   failure: string;
-  /** Replaces a missing type of examination, and a missing notice. */
+  /** Shown when the routine has no type of examination, and when it has no notice. */
   title?: string;
   /** Groups the papers of a day by class, and says how the classes are written. */
   classes?: ClassNames;
@@ -86,7 +86,7 @@ export const ExamRoutine = ({ asked, routine, ...look }: ExamRoutineProps) => (
   </Answered>
 );
 
-/** The routine for the class of a student, also for the student's parents. */
+/** The routine for a student's class. Students and their parents see the same page. */
 export function ParentExamRoutineDetail() {
   const { id = '' } = useLocalSearchParams<{ id: string }>();
   const asked = useAsk({

@@ -68,7 +68,7 @@ const ofParent = {
 
 type ChildExamsProps = {
   studentId: string | null | undefined;
-  /** The question for the parent's children. The list waits for its answer as long as `studentId` is unknown. */
+  /** The answer with the parent's children. The list waits for it as long as `studentId` is unknown. */
   before?: Answer;
   /** The child's name, which is shown above the list. */
   name?: string | null;

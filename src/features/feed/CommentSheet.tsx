@@ -31,7 +31,7 @@ const commentsOf = (data: Answer | undefined) => {
 
 const EMPTY = { text: '', replyTo: '' };
 
-/** How a comment is sent once. `data` has the post's comments, to name the one that is replied to. */
+/** Keeps a comment from being sent twice. `data` has the post's comments, so that a message about a reply can name the other comment. */
 const once = (data: Answer | undefined): Once<ReturnType<typeof asText>> => ({
   says({ input }) {
     const { content, parentId } = JSON.parse(input);

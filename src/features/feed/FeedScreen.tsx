@@ -31,7 +31,7 @@ type FeedLook = {
   comments: { height: number; backdrop: string };
   /** For roles that write posts: the words in the row that opens the form, and the form's subtitle. */
   composer?: { prompt: string; subtitle: string };
-  /** Shows that row already while the posts are loading. */
+  /** Shows the row that opens the form while the posts are still loading. */
   composerFirst?: boolean;
   /** Lets the role edit and delete posts. */
   edits?: boolean;

@@ -9,7 +9,7 @@ import type { Server } from '@/data/server';
 type Answer = Received<ResultOf<typeof GET_ALL_NEWSFEED>>;
 export type NewsFeedPost = NonNullable<Answer['getPaginatedNewsFeedMobile']['newsfeeds']>[number];
 
-/** The question for the ten latest posts. The feed shows no others. */
+/** The query for the ten latest posts. The feed shows no others. */
 export const LATEST = { query: GET_ALL_NEWSFEED, variables: { page: 1, limit: 10 } };
 export const postsOf = (data: Answer) => data.getPaginatedNewsFeedMobile.newsfeeds ?? [];
 
@@ -30,7 +30,7 @@ export function postTime(value: Moment) {
 /** How many posts are searched for one that is no longer among the latest. */
 const MOST = 200;
 
-/** A post as the server has it now; undefined when it was deleted. Throws when that can't be told. */
+/** A post as the server has it now; undefined when it was deleted. Throws when the app can't find out. */
 export async function postAt(server: Server, id: string | null) {
   for (const limit of [LATEST.variables.limit, MOST]) {
     const posts = postsOf(await server(LATEST.query, { page: 1, limit }));

@@ -37,7 +37,7 @@ export const MetricCards = ({ items }: { items: readonly MetricProps[] }) => (
 type SummaryCardProps = {
   gradient: readonly [string, string];
   caption: string;
-  /** Shown above the title when that is an amount, to say what it is. */
+  /** Shown above the title if the title is an amount, to say what the amount means. */
   over?: string;
   title: string;
   line?: string;

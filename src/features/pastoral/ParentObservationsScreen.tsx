@@ -38,7 +38,7 @@ export function ParentObservationsScreen() {
     // Never from the cache, since the principal may have withdrawn an observation.
     fetchPolicy: 'no-cache',
   });
-  // Until a child is known, the list shows how the question for the children is doing: loading or failed.
+  // Until the children are loaded, the list shows that they are loading or that this has failed.
   const shown = studentId ? list : { ...list, ...family, trouble: family.error, restart: family.refetch };
   return (
     <View style={{ flex: 1, backgroundColor: Colors.background }}>

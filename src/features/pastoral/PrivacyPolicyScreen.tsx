@@ -12,7 +12,7 @@ import { INTRODUCTION, POLICY } from './policy';
 const { primary } = RoleColors.Principal;
 const ONLINE = `${WEBSITE}/legal/privacy-policy`;
 
-/** The privacy policy. It is the same for all roles, also in its red colour. */
+/** The privacy policy. All roles see the same page in the same red colour. */
 export function PrivacyPolicyScreen() {
   return (
     <Page

@@ -12,10 +12,10 @@ type Recording<Data, Input, List, Vars extends OperationVariables> = {
   mutation: TypedDocumentNode<Data, { input: Input }>;
   words: Outcome & { failed: [title: string, text: string] };
   photos: typeof Uploads.observation | typeof Uploads.homeVisit;
-  /** The question for the person's own latest records. */
+  /** The query for the person's own latest records. */
   latest: { query: TypedDocumentNode<List, Vars>; variables: NoInfer<Vars> };
   says: (record: Omit<Input, 'imageFileIds'>) => string;
-  /** Those records, and which of them say the same as the sent one. */
+  /** The latest records, each with whether it says the same as the one that was sent. */
   found: (list: List, record: Omit<Input, 'imageFileIds'>) => Found | undefined;
 };
 

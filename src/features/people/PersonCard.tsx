@@ -10,7 +10,7 @@ import { initials, joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-/** The smallest width for the name and the notes. What stands at the end of the line wraps before they get less. */
+/** The smallest width of the name and the notes. If the line is too narrow for this, its `end` wraps into the next line. */
 const NAME = 128;
 
 /** A text, or a text with an icon before it. */
@@ -18,7 +18,7 @@ type Note = string | readonly [icon: Icon, text: string];
 
 type PersonCardProps = {
   name: string;
-  /** Shown when the name is missing. A missing photo doesn't take its letter. */
+  /** Shown in place of a missing name, such as "Unnamed Teacher". */
   unnamed?: string;
   photo?: string | null;
   /** How many initials of the name are shown when there is no photo. */

@@ -11,7 +11,7 @@ type SubmitSearchProps = {
   placeholder: string;
   value: string;
   onChange: (text: string) => void;
-  /** Starts a search, also while the last one is still running. */
+  /** Starts a search, even while the last one is still running. */
   onSubmit: () => void;
   busy: boolean;
   /** A word on the button, in place of its icon. */

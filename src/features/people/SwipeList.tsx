@@ -48,7 +48,7 @@ export function SwipeList<Row>({
   row,
 }: SwipeListProps<Row>) {
   const count = list.rows.length;
-  // The hint above the list is shown from the first answer on, also while a new search is loading.
+  // The hint above the list appears with the first answer, and stays while a new search is loading.
   const showsHint = useEver(list.answered);
   const called = (person: Row) => name(person) || `this ${one}`;
   return (

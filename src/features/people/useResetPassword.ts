@@ -4,7 +4,7 @@ import { useSendOnce } from '@/data/sendOnce';
 import { confirm } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
 
-/** Asks the person and then lets the server set a new password for somebody. `resetting` is true while that runs, for whomever. */
+/** Lets the server give somebody a new password, after a question whether to do so. `resetting` is true while any reset is running. */
 export function useResetPassword<Data, Name extends string>(
   document: TypedDocumentNode<Data, Record<Name, string>>,
   variable: Name,

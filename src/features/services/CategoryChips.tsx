@@ -3,7 +3,7 @@ import { CHIP, ChipRow } from '@/ui/ChipRow';
 import { Note } from '@/ui/Note';
 
 type CategoryChipsProps = {
-  /** What `choicesOf` gives. */
+  /** The categories, as `choicesOf` gives them. */
   categories: {
     items: readonly { label: string | null; value: string }[];
     error?: string;

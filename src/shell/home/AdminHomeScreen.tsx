@@ -29,7 +29,7 @@ import { useVisibleTiles } from './visibleTiles';
 export function AdminHomeScreen() {
   const { userDetails } = useAuth();
   const overview = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
-  // Noon of the school's day. With the present time in it, each moment would be another question.
+  // The query takes a time, so this is noon in Nepal. With the present time, the app would ask again each minute.
   const date = `${useToday()}T06:15:00.000Z`;
   const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date }, orNull: true });
   const tiles = useVisibleTiles(ADMIN_MENU_ITEMS);

@@ -54,7 +54,7 @@ export function TeacherCheckInCard({ status, refetch }: TeacherCheckInCardProps)
     punch('day', async (fix) => {
       const way = leaving ? 'out' : 'in';
       const words: Outcome = {
-        // Said when the server's own message is missing, such as after a lost answer.
+        // Shown when the server's own message is missing, such as after a lost answer.
         done: ['Success', `You are checked ${way}.`],
         refused: ['Error', `Failed to check ${way}`],
       };

@@ -29,7 +29,7 @@ type DayTimelineProps<Of extends Lesson> = {
 
 /** The lessons and breaks of today, one below the other. */
 export function DayTimeline<Of extends Lesson>({ lessons, next, breaks, tone, more, empty }: DayTimelineProps<Of>) {
-  // The routine lists breaks also for days without lessons, and then they mean nothing.
+  // The routine has breaks even for days without lessons. Those breaks are not shown.
   if (!lessons.length) return <EmptyCard icon={Clock} title="No Classes Today" text={empty} />;
   const day = inOrder<Of | Break>([...lessons, ...(breaks ?? [])]);
   return (

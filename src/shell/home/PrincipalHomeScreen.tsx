@@ -30,7 +30,7 @@ import { useVisibleTiles } from './visibleTiles';
 type OverviewStat = {
   label: string;
   valueKey: keyof NonNullable<Summary>;
-  /** The field with the share of them who are here today, in per cent. */
+  /** The field with the percentage of these people who are at school today. */
   subValueKey?: keyof NonNullable<Summary>;
   subLabel?: string;
   icon: Icon;

@@ -4,8 +4,8 @@ import { useInTime } from '@/core/clock';
 import { useAsk } from '@/data/ask';
 
 /**
- * Whether people check in for each shift or once a day, and whether to show what stands below the card for it: once the card has its final
- * height, or when that takes too long.
+ * Gives two answers: whether people check in for each shift and not once a day, and whether to show the page below the check-in card. The
+ * page waits until the card has its final height, but not for long.
  */
 export function useAttendanceMode(personType: 'STAFF' | 'TEACHER') {
   const { data, failed } = useAsk({ query: GET_ATTENDANCE_MODE, orNull: true });

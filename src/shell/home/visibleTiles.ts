@@ -15,7 +15,7 @@ export type HomeTile = ModuleItem & {
   label: string;
   route: string;
   tone: HomeTone;
-  /** Shows the tile also in schools that don't use the feature. */
+  /** Shows the tile even in schools that don't use the feature. */
   alwaysVisible?: boolean;
 };
 

@@ -55,7 +55,7 @@ export function StudentMenuScreen() {
         style={{ flex: 1, paddingHorizontal: Spacing.base, paddingBottom: TAB_BAR_HEIGHT + bottom + Spacing['2xl'] }}
       >
         <ErrorScreen onRetry={refetch} />
-        {/* Signing out is possible also when the record could not be loaded. */}
+        {/* People can sign out even if the record could not be loaded. */}
         <SignOut label="Sign Out" />
       </View>
     );

@@ -28,7 +28,7 @@ type Overall = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE>>;
 type Month = DataOf<ResultOf<typeof GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH>>;
 type Student = { studentId: string };
 
-/** The questions for the whole year and for one month. Students ask others than parents and the office, but get the same kind of answer. */
+/** The queries for the whole year and for one month. Students have other queries than parents and the office. */
 type Source = {
   overall: TypedDocumentNode<Answer<Overall>, Student>;
   month: TypedDocumentNode<Answer<Month>, Student & { nepaliMonth: number; nepaliYear: number }>;
@@ -124,7 +124,7 @@ export function StudentMonths({
   const isLoading = !overall && (askedOverall.loading || (isMonthLoading && !always));
   const hasFailed = !overall && (askedOverall.failed || askedMonth.failed);
   const isLate = useTooLong(isLoading);
-  // A spinner or a failure fills the page only before the calendar was shown. Later it would interrupt somebody who turns the months.
+  // A spinner or a failure fills the page only until the calendar is shown. Later it would interrupt somebody who is looking at a month.
   if (!overall && !chosen && !isLate) {
     if (isLoading) return <Placeholder text="Loading attendance..." />;
     if (hasFailed && !always)

@@ -41,7 +41,7 @@ function statusOf({ attendance }: Row) {
 const pick = (options: readonly { value: string }[] = [], chosen?: string) =>
   (options.find(({ value }) => value === chosen) ?? options[0])?.value ?? '';
 
-/** The screen as its route shows it: it has no header, so it keeps clear of the status bar. */
+/** The screen for its route, which has no header. `BelowStatusBar` keeps the page clear of the status bar. */
 export const ClassTeacherWiseScreenWrapper = () => (
   <BelowStatusBar>
     <ClassTeacherWiseAttendanceScreen />

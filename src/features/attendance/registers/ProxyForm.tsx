@@ -16,7 +16,7 @@ import type { ClassPeriod } from './periods';
 
 type ProxyFormProps = { day: string; period: ClassPeriod; onDone: () => void };
 
-/** Asks another teacher to take a period. */
+/** The form in which a teacher asks a colleague to teach a period. */
 export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
   const key = periodKey(day, period);
   const { form, change, typed, begin, deliver } = useForm(`proxy for ${Object.values(key).join(' ')}`, () => ({

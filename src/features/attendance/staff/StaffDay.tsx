@@ -13,7 +13,7 @@ import { GET_ALL_STAFF_ATTENDANCE } from '../documents';
 import { StatusFigures, StatusRow } from '../overview/DayStatus';
 import { recordsOf } from '../records';
 
-/** The screen as its route shows it: it has no header, so it keeps clear of the status bar. */
+/** The screen for its route, which has no header. `BelowStatusBar` keeps the page clear of the status bar. */
 export const StaffAttendanceScreenWrapper = () => (
   <BelowStatusBar>
     <PrincipalStaffAttendanceScreen />

@@ -30,7 +30,7 @@ export const SetupPage = ({ title, children }: Titled) => (
 );
 
 type SetupListProps<Row> = Titled & {
-  /** The question whose answer holds the rows. */
+  /** The answer that holds the rows. */
   asked: Answer;
   rows: readonly Row[];
   /** Shown when there are no rows. */

@@ -15,7 +15,7 @@ type LinksTabProps = {
   onType: (link: string) => void;
 };
 
-/** The added links, and the one in the field: it counts also when "Add" was not pressed. */
+/** The added links, and the link in the field, which counts even if "Add" was not pressed. */
 export const withTyped = (links: readonly string[], link: string) => [...links, ...(link.trim() ? [link.trim()] : [])];
 
 export function LinksTab({ links, onChange, link, onType }: LinksTabProps) {

@@ -125,7 +125,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
     deliver,
   } = useForm(`post ${post?.newsFeedId ?? ''}`, () => (post ? heldOf(formOf(post)) : NEW));
   const [now] = useState(() => new Date());
-  // A post without a chosen time gets the moment when its first words were written. It keeps that also after a restart of the app.
+  // A post without a chosen time gets the moment when its first words were written, even if the app was restarted since then.
   const opened = form.opened ? new Date(form.opened) : now;
   const change: typeof write = (changes) =>
     write((old) => ({ opened: opened.toISOString(), ...(typeof changes === 'function' ? changes(old) : changes) }));

@@ -16,7 +16,7 @@ export type Option = { id: string; text: string; isCorrect: boolean };
 export type PostForm = {
   title: string;
   content: string;
-  /** The chosen day. Without it the post is published with the time at which it was begun. */
+  /** The chosen day of publication. Without one, it is the day on which the person began to write. */
   scheduleDate?: string;
   scheduleTime?: Moment;
   category: string;

@@ -43,8 +43,8 @@ export const owedIn = (info: PaymentInfo | undefined) =>
     .join();
 
 /**
- * Whether a payment was booked, told by what is left of its charges. Undefined when that can't be told: the charges could not be loaded, or
- * another payment has changed them too.
+ * Whether a payment was booked, which shows in the amounts that are still open. Undefined when nobody can know: the charges could not be
+ * loaded, or another payment has changed them too.
  */
 export function isBooked(charges: Charges | null, lines: FeeInput['paymentDetails']) {
   if (!charges) return undefined;

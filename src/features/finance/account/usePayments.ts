@@ -28,8 +28,8 @@ const FEE = wordsFor('Fee');
 const SALARY = wordsFor('Salary');
 
 /**
- * Gives the academic and the fiscal year for a payment, which would be missing in every yearly sum without them. While they are not loaded
- * it gives undefined and tells the person. A school without years has none.
+ * Gives the academic and the fiscal year of a payment. A payment without them would be missing in the sums of the year. Until the years are
+ * loaded, the function gives undefined and shows a message. In a school without years both are missing.
  */
 function useYearsToBook() {
   const { activeAcademicYearId, activeFiscalYearId, loading, error, fiscalError, refreshYears } = useActiveYears();
@@ -50,7 +50,7 @@ const tellFailure = (error: ErrorLike) => {
 const UNSEEN = ['Charges were not loaded', 'They are now: please look at them before you save.'] as const;
 const LOST = 'Unable to load outstanding charges.';
 
-/** The charges of one student, and `pay`. A payment is not sent when the school has changed the charges since they were shown. */
+/** The charges of one student, and a function that pays them. If the school has changed the charges meanwhile, nothing is sent. */
 export function useFeePayment(student: ChosenStudent | null) {
   const studentId = student?.studentId ?? '';
   const yearsToBook = useYearsToBook();
@@ -78,7 +78,7 @@ export function useFeePayment(student: ChosenStudent | null) {
   });
 
   const problem = studentId && !loading && !info ? explain(error, LOST) : '';
-  // A refusal by the school is told in a message. Other failures are only shown in place of the charges, with a button to try again.
+  // If the school refuses, a message says why. Other failures are only shown in place of the charges, with a button to try again.
   const refused = refusal(error) !== undefined && problem;
   useEffect(() => {
     if (refused) tellProblem(refused);
@@ -127,8 +127,8 @@ async function isNobody(userId: string, server: Server) {
 }
 
 /**
- * Books a salary, and gives true when that was done. The school doesn't show booked salaries here, so after a lost answer the next press asks
- * the person whether to send it again.
+ * Books a salary, and gives true when that was done. The app can't load booked salaries. So after a lost answer, the next press asks the
+ * person whether to send it again.
  */
 export function useSalaryPayment() {
   const yearsToBook = useYearsToBook();

@@ -56,7 +56,7 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
     const lessons = lessonPlan?.length ?? 0;
     const Mark = isCompleted ? Done : Circle;
     return (
-      // The id alone would not do as a key, since the server may list an item twice.
+      // The id alone is not enough as a key, since the server may list an item twice.
       <View key={`${node.curriculumId} ${at}`} style={{ marginLeft: INDENT * level }}>
         <Line gap="xs" style={{ minHeight: 44 }}>
           {children.length ? (

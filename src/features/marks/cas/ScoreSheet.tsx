@@ -73,7 +73,7 @@ export function ScoreSheet({
     fetchPolicy: 'no-cache',
     whole: true,
   });
-  // Some schools refuse this question when there are no learning materials yet. Then the field is empty, and can be filled.
+  // Some schools refuse this query when there are no learning materials yet. Then the field is empty, and can be filled.
   const materials = material.data ?? (refusal(material.error) === undefined ? undefined : NONE);
   const hasMaterial = materials !== undefined;
   const year = academicYearId ? { academicYearId } : {};
@@ -131,7 +131,7 @@ export function ScoreSheet({
   }
   /**
    * Saves the scores together with the learning materials. `saveRegister` only looks whether somebody else has changed the scores. The
-   * materials come with another question, so this function looks after them itself, by `typed`.
+   * materials come from another query, so this function checks them itself.
    */
   async function save() {
     const typed = texts.saving();

@@ -37,7 +37,7 @@ type Data = Received<ResultOf<typeof FIND_RESULT>>;
 type Input = VariablesOf<typeof FIND_RESULT>['input'];
 type WrittenMarksProps = {
   input: Input;
-  /** The question for the stored marks, and its answer. */
+  /** The server's answer with the stored marks. */
   roster: ReturnType<typeof useRoster<Data, { input: Input }>>;
   students: readonly Student[];
   head: ReactElement;

@@ -14,7 +14,7 @@ type ClassRecipientsProps = {
   recipients: readonly Recipient[];
   /** The class whose sections can be chosen. */
   classId: string;
-  /** The chosen section, as long as "Add" was not pressed. */
+  /** The section that is chosen in the field. "Add" moves it to `recipients`. */
   chosen: Recipient | undefined;
   onChange: (changes: { recipients?: readonly Recipient[]; classId?: string; chosen?: Recipient }) => void;
 };

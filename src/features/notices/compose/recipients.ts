@@ -1,6 +1,6 @@
 export type Recipient = { classId: string; className: string; sectionId: string; sectionName: string };
 
-/** The added sections, and the chosen one: it counts also when "Add" was not pressed. */
+/** The added sections, and the chosen section, which counts even if "Add" was not pressed. */
 export const withChosen = (recipients: readonly Recipient[], chosen: Recipient | undefined) => {
   const isThere = ({ classId, sectionId }: Recipient) => classId === chosen?.classId && sectionId === chosen.sectionId;
   return chosen && !recipients.some(isThere) ? [...recipients, chosen] : recipients;

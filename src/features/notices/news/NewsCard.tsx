@@ -16,7 +16,7 @@ export type NewsCardLook = {
   write: (day: NewsListEntry['updatedAt']) => string;
   /** Marks notices with the word "notice", their category and their priority. */
   marks?: boolean;
-  /** Shows "View Source" below all news, also without a link. "pictured" gives it an icon. */
+  /** Shows "View Source" below all news, even if they have no link. "pictured" adds an icon to these words. */
   source?: 'always' | 'pictured';
 };
 

@@ -63,7 +63,7 @@ export function NewsOfDay({
   const [picking, setPicking] = useState(false);
   const [adding, setAdding] = useState(false);
   const editor = isNoticeEditor(useAuth().userDetails?.role) && !!readers;
-  // Noon of the school's day. With the present time in it, each moment would be another question.
+  // The query takes a time, so this is noon in Nepal. With the present time, the app would ask again each minute.
   const { entries, news, notices, complete } = useDayNews(`${day}T06:15:00.000Z`, { editor, own: readers === 'all' });
 
   const waiting = <Placeholder color={ACCENT} text={loading} />;

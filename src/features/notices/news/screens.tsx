@@ -44,7 +44,7 @@ export const TodayNews = () => (
   />
 );
 
-// The same pages for roles whose stack has no header for the news, or other margins.
+// The same pages with a header, with room for the status bar or with margins, for roles whose stack doesn't give them.
 export const PrincipalTodayNewsScreen = () => (
   <View style={{ flex: 1, backgroundColor: Colors.background }}>
     <PrincipalHeader

@@ -50,7 +50,7 @@ export function useDayNews(date: string, { editor, own = false, fetchPolicy }: R
   const { notifiedNews, sentNews } = news.data?.getNotificationWithStatus ?? {};
   const items = [...(notifiedNews ?? []), ...(sentNews ?? [])];
   const notices = editor ? all : own ? mine : undefined;
-  // Notices and news are shown together, since notices that come late would move the news down. But one that hangs is not waited for.
+  // Notices and news are shown together, since late notices would move the news down. If one takes too long, the other is shown alone.
   const waiting = [news, notices].some((one) => one && !one.data && !one.failed);
   const isLate = useTooLong(waiting);
   return {
@@ -59,7 +59,7 @@ export function useDayNews(date: string, { editor, own = false, fetchPolicy }: R
         ? []
         : [...found.map(fromNotice), ...items.map((item): NewsListEntry => ({ ...item, kind: 'news' }))],
     news,
-    /** The question for the notices; undefined for people who see none here. */
+    /** The answer with the notices; undefined for people who see none here. */
     notices,
     /** True when both answers have come, so that an empty list means that there is nothing. */
     complete: !!news.data && (!notices || !!notices.data),

@@ -50,7 +50,7 @@ export function useAssistant() {
   const isHere = useIsHere();
   async function answerTo(input: VariablesOf<typeof ASK_AI_QUESTION>['input']) {
     const fate = await alone(() => post({ input }));
-    // When the person has left the screen, a failure is not told.
+    // When the person has left the screen, no message about a failure appears.
     return fate ? report(fate, isHere.current ? WORDS : undefined) : null;
   }
 
@@ -60,7 +60,7 @@ export function useAssistant() {
     ...more,
   });
   const countAgain = () => void tokens.refetch().catch(() => {});
-  /** True also while the remaining tokens are unknown, since a question costs some. */
+  /** Also true while the number of remaining tokens is unknown, since a question costs tokens. */
   const busy = thinking || (tokens.loading && !tokens.data);
 
   async function ask() {

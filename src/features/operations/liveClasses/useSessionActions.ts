@@ -17,7 +17,7 @@ const AGAIN = 'Please try again.';
 /** The variables with which students and teachers ask for their sessions. */
 export const MINE = { filters: { limit: 100 } };
 
-/** Functions that join, start and end a session, one at a time. `refused` is the title of the message that joining has failed. */
+/** Functions that join, start and end a session, one at a time. `refused` is the title of the message when joining fails. */
 export function useSessionActions(refused: string) {
   const [alone, busy] = useAlone();
   const [sendJoin] = useSend(JOIN_LIVE_CLASS_SESSION, { refused: [refused, NO_LINK] });
@@ -42,7 +42,7 @@ export function useSessionActions(refused: string) {
   return {
     busy,
     join: (id: string) => alone(() => join(id)),
-    // Both are busy until the list is reloaded, so that nobody presses a button that is out of date.
+    // `start` and `end` stay busy until the list is reloaded, so that nobody presses a button that is out of date.
     start: (liveClassSessionId: string) =>
       alone(() => start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) }).then(renewed)),
     end: (liveClassSessionId: string) =>

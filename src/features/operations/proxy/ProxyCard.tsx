@@ -45,7 +45,7 @@ type ProxyCardProps = ReturnType<typeof useDecisions> & {
   waiting: boolean;
 };
 
-/** A class that another teacher takes, or a request for that. */
+/** A class with its substitute, or with a teacher's request for a substitute. */
 export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyCardProps) {
   const { exchangeId, status, toTeacherName, reason } = period.exchange ?? {};
   const decide = (send: (id: string) => unknown) => (exchangeId ? send(exchangeId) : undefined);

@@ -10,7 +10,7 @@ import type { Lesson } from './LessonCard';
 
 type LessonSheetProps = { lesson: Lesson | undefined; onClose: () => void };
 
-/** The details of a lesson: its teacher, its time, and the other subjects of that period, also on other days. */
+/** The details of a lesson: its teacher, its time, and the other subjects of that period, including those on other days. */
 export const LessonSheet = ({ lesson, onClose }: LessonSheetProps) => (
   <Sheet open={!!lesson} onClose={onClose} title={lesson?.subjectName ?? ''} height={0.7} closeOnBackdrop={false}>
     {lesson ? (

@@ -11,7 +11,7 @@ import { type DeadlineRequest, deadlineRequests, formatNepaliDeadline, type Task
 import { QUIET, taskAt, useTaskChange, useTaskState } from './useTaskChange';
 
 const NONE: readonly (string | null)[] = [];
-/** The requests that were decided here. They disappear at once, also when the list can't be reloaded. */
+/** The requests that were decided here. They disappear at once, even if the list can't be reloaded. */
 const useDecided = () => useTaskState('decided deadlines', NONE);
 
 /** The open requests for a later deadline. Without any, nothing is shown. */

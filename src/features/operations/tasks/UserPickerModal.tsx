@@ -22,7 +22,7 @@ type UserPickerModalProps = {
   onClose: () => void;
 };
 
-/** Searches the teacher or the member of the staff who gets a task. */
+/** Searches for the teacher or the member of the staff who gets a task. */
 export function UserPickerModal({ visible, role, onSelect, onClose }: UserPickerModalProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({ query: GET_TASK_ASSIGNABLE_USERS, variables: { role }, skip: !visible });

@@ -35,7 +35,7 @@ export const assignmentAt = async (server: Server, taskId: string | null, assign
 export const QUIET: Outcome = { refused: ['Task not updated', 'Please try again.'] };
 
 /**
- * Sends one change at a time under each name, such as "decision 7", also after the card was scrolled away. Gives whether the change was
+ * Sends one change at a time under each name, such as "decision 7", even after the card was scrolled away. Gives whether the change was
  * made, or undefined when another one of this name is still running. The name is free again after the answer and after `until`.
  */
 export function useTaskChange<Vars>(

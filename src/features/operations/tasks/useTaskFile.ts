@@ -60,7 +60,7 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
   async function uploadFile() {
     if (isUploading()) return;
     await pickAndAdd().catch((error: Error) => {
-      // "AbortError" means that the person has signed out, and then nothing is told.
+      // "AbortError" means that the person has signed out. Then no message appears.
       if (error.name !== 'AbortError') tell(WORDS.refused[0], explain(error, WORDS.refused[1]));
     });
     setUploading(() => false);

@@ -35,7 +35,7 @@ const WORDS: Outcome = {
   failed: ['Submission Error', 'Something went wrong. Please try again.', 'always'],
 };
 
-/** How feedback is sent once. After a lost answer the parent's own list tells whether the school has it. */
+/** Keeps feedback from being sent twice. After a lost answer, the parent's own list tells whether the school has the feedback. */
 const once = (
   categories: readonly { value: string; label?: string | null }[],
 ): Once<VariablesOf<typeof SUBMIT_FEEDBACK>> => ({

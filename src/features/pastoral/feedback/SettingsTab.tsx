@@ -61,7 +61,7 @@ export function SettingsTab() {
     orNull: true,
     fetchPolicy: 'network-only',
   });
-  // Takes no old answer from the cache, which may come along with an error: the next save would store it again.
+  // Ignores old settings from the cache, which may come together with an error: the next save would store them again.
   const [stored, setStored] = useState<Settings>();
   if (!stored && data && !loading && !error) setStored(read(data));
 

@@ -17,7 +17,7 @@ import { type Feedback, isClosed } from './FeedbackCard';
 
 export const PAGE = 10;
 export const ALL_CATEGORIES = { page: 1, limit: 100, search: '' };
-/** The value that means all categories in the question for a parent's own feedback. */
+/** The value that stands for all categories in the query for a parent's own feedback. */
 export const ALL = 'All';
 
 /** The message for a refusal without a reason. */
@@ -121,7 +121,7 @@ export function useSchoolFeedback(query: typeof PRINCIPAL_GET_ALL_FEEDBACKS, loo
 }
 
 /**
- * Reopens a closed feedback. The request only tells the server to go on to the next status, so a second one, also by somebody else, would
+ * Reopens a closed feedback. The request only tells the server to go on to the next status, so a second one, even by somebody else, would
  * change it again. That is why `read` first asks for the shown page again.
  */
 export function useReopen(

@@ -57,7 +57,7 @@ const FILTERS = [
 /** The leave notes of the whole school, with buttons to approve and to reject them. */
 export function PrincipalLeaveApprovalList() {
   const [filter, setFilter] = useState('pending');
-  // The decisions that were made here, by the note's id. They are shown at once, also when the list can't be reloaded.
+  // The decisions that were made here, by the note's id. They are shown at once, even if the list can't be reloaded.
   const [decided, setDecided] = useState<Record<string, string>>({});
   const statusOf = (note: Note) => (note.status === 'pending' && decided[leaveNoteId(note)]) || note.status;
   const list = usePagedList({

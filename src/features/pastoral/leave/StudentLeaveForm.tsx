@@ -28,7 +28,7 @@ export function StudentLeaveForm() {
   const { form, change, cancel, begin, deliver } = useForm(
     'child leave',
     () => ({ ...EMPTY_LEAVE, studentId: '', openedFor: '' }),
-    // After a restart no child is chosen yet.
+    // A stored draft is shown only for the child for whom it was written. After a restart no child is chosen yet, and any draft is shown.
     (one) => !one.openedFor || !openedFor || one.openedFor === openedFor,
   );
   // An only child is chosen automatically, perhaps after the form was opened.

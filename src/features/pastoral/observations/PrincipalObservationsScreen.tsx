@@ -35,7 +35,7 @@ export function PrincipalObservationsScreen() {
     size: 50,
     read: ({ getStudentObservations: page }) => ({ rows: page.observations, total: page.total }),
     id: observationId,
-    // An observation that was released or withdrawn here leaves the list at once, also when the list can't be reloaded.
+    // An observation that was released or withdrawn here leaves the list at once, even if the list can't be reloaded.
     keep: ({ parentVisible }) => filters.parentVisible === undefined || filters.parentVisible === !!parentVisible,
   });
   const categories = useAsk({

@@ -22,7 +22,7 @@ export const roomOf = ({ studentClass, studentSection }: Partial<Student>) =>
 
 type StudentStripProps = { chosen: Student | undefined; onChoose: (student: Student) => void };
 
-/** The teacher's students in a row that scrolls sideways. The chosen one is always first, also during a search. */
+/** The teacher's students in a row that scrolls sideways. The chosen student is always first, even during a search. */
 export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({

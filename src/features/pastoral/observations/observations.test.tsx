@@ -156,7 +156,7 @@ test.each([
   });
   await press('Submit');
   await waitFor(() => expect(said).toHaveLength(1));
-  // The app can't find out whether the first one has arrived, so nothing is sent.
+  // The app can't find out whether the first observation has arrived, so it doesn't send a second one.
   await press('Submit');
   await waitFor(() => expect(said).toHaveLength(2));
   expect(said[1]).toMatch(/^Not confirmed/);

@@ -16,7 +16,7 @@ export function useRelease() {
   });
   function release({ observationId, student }: Observation, visible: boolean) {
     async function arrived() {
-      // The server has no question for a single observation, so it is looked for among those of its student.
+      // No query gives a single observation, so this looks for it among all observations about the student.
       const variables = { page: 1, limit: 50, studentId: student?.studentId };
       const { getStudentObservations: page } = await server(GET_STUDENT_OBSERVATIONS, variables);
       return page.observations?.some((one) => one.observationId === observationId && one.parentVisible === visible);

@@ -28,7 +28,7 @@ import { readVisitTime, writeVisitTime } from './visitTime';
 const empty = () => ({
   students: [] as readonly Person[],
   parents: [] as readonly Person[],
-  /** The time of the visit. It is set to the present minute when something is typed first, and can be changed. */
+  /** The time of the visit. When the person begins to type, it is set to the present minute. It can be changed. */
   visitedAt: undefined as string | undefined,
   address: '',
   suggestion: '',

@@ -25,7 +25,7 @@ const usePeopleOf = (tab: PeopleTab, search: string) =>
     id: personId,
   });
 
-/** Searches students and parents with a single question. */
+/** Searches students and parents with a single query. */
 export function usePeople() {
   const [typed, type] = useState('');
   const search = useDebounce(latinDigits(typed), 300).trim();

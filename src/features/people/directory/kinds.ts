@@ -18,7 +18,7 @@ export type Person = RowOf<NonNullable<Students['getMyAssignedStudentsDirectory'
   RowOf<NonNullable<Teachers['getTeacherColleaguesDirectory']>, 'teachers'> &
   RowOf<NonNullable<Staff['getStaffColleaguesDirectory']>, 'staff'>;
 
-/** The variables of the three questions. Only the one for students takes a class and a section. */
+/** The variables of the three queries. Only the query for students takes a class and a section. */
 type Asked = { page: number; limit: number; searchQuery: string; classId?: string; sectionId?: string };
 
 type Kind = {

@@ -51,14 +51,14 @@ export function useStudentPhoto() {
     await send({ input }, { words, arrived: () => isStored(student, cdnUrl) });
   }
 
-  /** `picture` gives the photo's address, or undefined when the person has cancelled. `title` and `text` are told when the photo can't be read. */
+  /** `picture` gives the photo's address, or undefined if the person has cancelled. `title` and `text` are shown if it can't be read. */
   async function save(
     student: Student,
     picture: () => Promise<string | undefined>,
     [title, text]: readonly [title: string, text: string],
   ) {
     const refuse = (error: unknown) => tellWhy(title, error, text);
-    // Choosing a file doesn't block other photos yet: some browsers never tell that the person has cancelled.
+    // `alone` begins only after the choice of a file: some browsers never tell that the person has cancelled, and would block all photos.
     const uri = await picture().catch(refuse);
     if (uri === undefined) return;
     const send = async () => store(student, await normalizeToJpeg(uri));

@@ -50,7 +50,7 @@ const GENDERS = [
   { label: 'Female', value: 'female' },
   { label: 'Other', value: 'other' },
 ];
-/** The required fields and their names. The first missing one is told. */
+/** The required fields with their names, for the message about a missing one. */
 const REQUIRED: Partial<Form> = {
   firstName: 'First name',
   lastName: 'Last name',
@@ -75,7 +75,7 @@ const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOf
   formatKathmanduDateKey(readInstant(one.dateOfBirthAD)),
 ];
 
-/** How a new student is sent once. `room` is the name of the class. */
+/** Keeps a new student from being added twice. `room` is the name of the class. */
 const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
   says: ({ input }) =>
     joinParts(

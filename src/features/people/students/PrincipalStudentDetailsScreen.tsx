@@ -29,7 +29,7 @@ import { useResetPassword } from '../useResetPassword';
 import { EditStudent } from './EditStudent';
 import { groupsOf, type Student } from './student';
 
-/** The page of a student. It has the administrators' colours, also for principals. */
+/** The page of a student. It has the administrators' colours, even for principals. */
 export const PrincipalStudentDetailsScreen = () => (
   <ScreenColors value={RoleColors.Admin}>
     <StudentDetails />

@@ -20,7 +20,7 @@ const TABS = [
 const INDIGO = { ...RoleColors.Teacher, primary: Vivid.indigo };
 const SKY = { ...RoleColors.Teacher, primary: Tones.sky.icon };
 
-/** The results that a teacher may read: of the own subjects, and for a class teacher also the grade sheet of the class. */
+/** The results that a teacher may read: those in the teacher's subjects, and for class teachers also the grade sheet of their class. */
 export function TeacherResultLedger() {
   const { academicYearId, loading } = useCurrentAcademicYear();
   const asked = useAsk({
@@ -31,7 +31,7 @@ export function TeacherResultLedger() {
     whole: true,
   });
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('grade-sheet');
-  // The academic year for which the first question about the teacher's class has ended. Until then the screen shows a spinner.
+  // The academic year for which the app knows whether the teacher has a class. Until then the screen shows a spinner.
   const [knownFor, setKnownFor] = useState('');
   if (academicYearId && !asked.loading && knownFor !== academicYearId) {
     setKnownFor(academicYearId);

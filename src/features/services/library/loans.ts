@@ -15,7 +15,7 @@ type Loan = {
 /** "Jan 5, 2025" */
 export const loanDay = (value: Moment) => shortDate(value) || '—';
 
-/** Whether a book that is still out is late. Its due date tells, not the server's status. A date without a time lasts until midnight. */
+/** Whether a borrowed book is late. The due date decides this, and not the server's status. A date without a time lasts until midnight. */
 export function isOverdue({ status, dueDate }: Pick<Loan, 'status' | 'dueDate'>, now: Date) {
   if (status === 'returned') return false;
   if (/^\d{4}-\d\d-\d\d$/.test(`${dueDate}`)) return `${dueDate}` < formatKathmanduDateKey(now);
@@ -35,5 +35,5 @@ export function fineText({ overdueDays, fineAmount }: Pick<Loan, 'overdueDays' |
   );
 }
 
-/** The count in a tab's badge, at most "99+". Undefined, and so no badge, for zero. */
+/** The count in a tab's badge, at most "99+". For zero it is undefined, so that there is no badge. */
 export const badgeCount = (total: number | undefined) => (total ? (total > 99 ? '99+' : String(total)) : undefined);

@@ -7,7 +7,7 @@ import { Words } from '@/ui/Words';
 
 type StepperProps = { name: string; quantity: number; onMore: () => void; onLess: () => void };
 
-/** Buttons that change how many portions of a dish are in the cart. Without any there is only the plus. */
+/** Buttons that change how many portions of a dish are in the cart. If there are none, only the plus button is shown. */
 export const Stepper = ({ name, quantity, onMore, onLess }: StepperProps) => (
   <Line gap="xs">
     {quantity ? (

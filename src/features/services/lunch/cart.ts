@@ -18,7 +18,7 @@ export function without(cart: Cart, menuId: string): Cart {
   return next;
 }
 
-/** Takes one portion away, and the line with the last one. */
+/** Removes one portion of a dish. When it was the last one, the dish disappears from the cart. */
 export function withOneLess(cart: Cart, menuId: string): Cart {
   const line = cart.get(menuId);
   if (!line || line.quantity <= 1) return without(cart, menuId);

@@ -44,7 +44,7 @@ export const positionText = (at: Location | null | undefined, ...more: string[])
     ? joinParts([[at.latitude, at.longitude].map((one) => Number(one).toFixed(5)).join(', '), ...more], ' · ')
     : 'Waiting for latest GPS update';
 
-/** Says how long ago the bus has sent its position. The line keeps its height also while it is empty. */
+/** Says how long ago the bus has sent its position. The line keeps its height even while it is empty. */
 export function LastSeen({ at }: { at: Location | null | undefined }) {
   const now = useNow();
   const seen = readInstant(at?.recordedAt);
@@ -78,8 +78,8 @@ export function deviceTime(value: Moment) {
 }
 
 /**
- * Asks the question again every 15 seconds. After a failure its message stays until a good answer comes. Otherwise a spinner would replace
- * it at each try, which on a bad connection is most of the time.
+ * Sends a query again every 15 seconds. The message about a failure stays until a good answer comes. Otherwise each new try would replace
+ * the message by a spinner, and on a bad connection people would hardly see it.
  */
 export function useLive<Data, Vars extends OperationVariables, OrNull extends boolean = false>(
   question: Question<Data, Vars, OrNull>,

@@ -88,7 +88,7 @@ const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '',
 
 /**
  * Whether to continue the driver's last journey on the route instead of starting a new one. If it goes in the other direction, the driver is
- * asked; undefined means that the question was closed without an answer.
+ * asked; undefined means that the driver has closed the dialog without an answer.
  */
 async function wantsToContinue(last: Journey | undefined, chosen: Direction) {
   if (!last || last.direction === chosen) return !!last;
@@ -196,8 +196,8 @@ export function useJourney(staffId: string | null | undefined) {
   }
 
   async function complete() {
-    // The journey is over when it is not among the running ones, also when the school refuses to end it: it may have ended it after an
-    // earlier press whose answer was lost. As long as it doesn't count as over, no other journey can begin.
+    // A journey that is not among the running ones has ended, even if the school refuses to end it: an earlier press may have ended it, and
+    // only the answer was lost. The driver can't begin another journey before this one counts as ended.
     async function arrived() {
       const all = await journeysOf(server);
       return all && !all.some((one) => one.journeyId === journeyId && one.status === 'STARTED');
