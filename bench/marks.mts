@@ -26,7 +26,7 @@ async function openGrid(browser: Browser, url: string, section: 'A' | 'B') {
   // Type a mark for every student first: with that many unsaved marks, each further digit is the most work.
   await page.evaluate(typeAll);
   await page.waitForTimeout(1000);
-  // Load the page anew, since the grid would still move after so much scrolling.
+  // Load the page again, since the grid would still move after so much scrolling.
   await page.reload();
   await page.getByText('Not saved yet').waitFor();
   await page.waitForTimeout(1000);

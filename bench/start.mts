@@ -43,7 +43,7 @@ Object.assign(globalThis, { readDocument, writeDocument });`;
 declare const readDocument: typeof import('../src/platform/documents.web.ts').readDocument;
 declare const writeDocument: typeof import('../src/platform/documents.web.ts').writeDocument;
 
-/** Signs somebody in and saves a cache of so many bytes for that person. */
+/** Signs somebody in, and saves a cache of `size` bytes for that person. */
 const fillCache = async (size: number) => {
   const data: Record<string, object> = { ROOT_QUERY: { __typename: 'Query' } };
   const words = 'The school opens on Sunday. '.repeat(8);

@@ -19,7 +19,7 @@ const weekly = Array.from({ length: 30 }, (_, ago) => [
   'The menu hangs in the school hall.',
 ]);
 
-/** Title, text and link; a day has the news of its weekday, and Saturdays have none. */
+/** The news of each weekday: title, text and link. Saturdays have none. */
 const news = [
   [
     'New science centre opens',

@@ -7,7 +7,7 @@ type Fix = { latitude?: number | null; longitude?: number | null; accuracy?: num
 type Journey = ReturnType<typeof begin>;
 
 const stops = ['Koteshwor Chowk', 'Tinkune', 'Shantinagar', null, 'Baneshwor Height'];
-/** The third of the parent's children walks to school, and nobody takes the third route yet. */
+/** The bus routes. One of the parent's three children isn't on any of them, and nobody takes the third route yet. */
 const routes = [
   { routeId: 'route-1', routeName: 'Route 1: Koteshwor', driver: 0, riders: /^student-8-a-[1-5]$/ },
   { routeId: 'route-2', routeName: 'Route 2: Chabahil', driver: 1, riders: /^student-(6-b|7-a)-[1-3]$/ },

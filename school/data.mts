@@ -501,7 +501,7 @@ export const eventTypes = table(`
   meeting | Parent meeting     | #2563EB
   culture | Cultural programme | #7C3AED
 `).map(([eventTypeId = '', name = '', colorCode = '']) => ({ eventTypeId, name, colorCode }));
-/** Title, type, first day from today, length in days, place. */
+/** The columns are: title, type, days from today to the first day, length in days, place. */
 export const events = table(`
   Inter-house football      | sport   | -34 | 3 | School ground
   First term examination    | exam    | -24 | 7 |
@@ -515,7 +515,7 @@ export const events = table(`
   Annual day                | culture |  45 | 1 | School hall
 `);
 
-/** Name, type, status, first day from today, length in days, kind of result, days until the marks must be there. */
+/** The columns are: name, type, status, days from today to the first day, length in days, kind of result, days until marks are due. */
 export const examinations = table(`
   Monthly Test                | Monthly Test | completed | -90 | 3 | V2 | -61
   Unit Test                   | Unit Test    | completed | -60 | 4 | V2 |
@@ -523,7 +523,7 @@ export const examinations = table(`
   Second Terminal Examination | Terminal     | upcoming  |   8 | 8 |    | 37
 `);
 
-/** Lessons of some teachers in other subjects than their own: teacher, class, section, subject. */
+/** Lessons that some teachers give in other subjects than their own. The columns are: teacher, class, section, subject. */
 export const lessonsBeside = table(`
   teacher-1  | class-8  | section-A | subject-8
   teacher-1  | class-9  | section-A | subject-9
@@ -542,7 +542,7 @@ export const noticeCategories = table(`
   return { id: categoryId, categoryId, name, color, description: `${name} notices`, status: 'active' };
 });
 
-/** Hours ago, audience, category, priority, title, content. */
+/** The columns are: age in hours, audience, category, priority, title, content. */
 export const notices = table(`
    0.4 | All          | Exam    | high   | Second term routine published | The routine of the second terminal examination is out. Please check dates and times in the examination section.
    3   | Parents      | General | medium | School bus 3 runs late | Because of road works at Koteshwor the bus arrives about twenty minutes later this week.
@@ -556,7 +556,7 @@ export const notices = table(`
 1400   | All          | Holiday | high   | Term holidays | The school is closed for ten days.
 `);
 
-/** Hours ago, author, link, title, text; then a question and its options, the right one first. */
+/** The columns are: age in hours, author, link, title, text, and then a question and its options, the right one first. */
 export const posts = table(`
     2 | Ramesh Adhikari | | Science exhibition | Class 8 is preparing its water filter. Come and see it in the school hall!
    21 | Mina Gurung     | | Quiz of the week | Who knows it? | Which is the longest river of Nepal? | Karnali | Koshi | Bagmati

@@ -33,7 +33,7 @@ const texts = [
   ['Communication between the School and the Families of the Lower Classes', null],
 ] as const;
 
-/** Status, hours ago, category and text. Real schools write the same status in several ways, such as "closed" and "Closed". */
+/** Status, age in hours, category and text. The same status has several spellings, such as "closed" and "Closed", as in real schools. */
 const written = [
   ['open', 3.5, 1, 'The bus was 20 minutes late on three days of this week.'],
   ['closed', 30, 0, 'The sums of chapter 4 went too fast. Could they be explained once more?'],

@@ -9,7 +9,7 @@ const categories = ['Snacks', 'Meals', 'Drinks'].map((name) => ({
   description: null,
 }));
 
-/** Name, category, price, calories and allergens. With the extras below, the dishes fill more than a page. */
+/** The menu: name, category, price, calories and allergens. With the extras below, it fills more than a page. */
 const DISHES = [
   ['Veg momo', 'snacks', 45.5, 320, ['wheat', 'soy']],
   ['Samosa', 'snacks', 30, 260, ['wheat']],

@@ -108,7 +108,7 @@ type Visit = {
   statusHistory: never[];
 };
 
-/** The newest first: 34 visits of the first teacher and one of the first of the staff. */
+/** The home visits that the school begins with, the newest first: 34 by the first teacher and one by the first staff member. */
 function visitSeeds(today: string) {
   const [teacher, clerk] = [teachers[0], staff[0]];
   return Array.from({ length: 35 }, (_, place): Visit => {

@@ -5,7 +5,7 @@ import { lessons, students, teachers } from './data.mts';
 import type { Answers, Context } from './kit.mts';
 import { count, cut, fine, matches, refused, studentsIn, teacher, withData } from './kit.mts';
 
-// These lists give class and section as records, and other answers as names.
+// In these lists a student's class and section are records. In other answers they are only names.
 const inRecords = (one: Student) => ({ ...one, studentClass: one, studentSection: one });
 const findStudents = (search: string, room = {}) =>
   studentsIn(room).filter((one) => matches(search, one.name, one.generatedId, one.studentId, one.phone, one.email));

@@ -33,8 +33,8 @@ const all = new Part(() => import('./allScreens'));
 const partOf = (file: string) => (/\/_layout|[tT]abs\)\/(index|calendar|menu)\.tsx$/.test(file) ? homes : all);
 
 /**
- * Loads a part once more. If that fails too though the server answers, it loads the whole page anew: browsers never ask again for
- * a file that arrived broken, and after an update of the app the old file is gone.
+ * Loads a part once more. If that fails again, though the server answers, the whole page is loaded again: browsers never ask a second
+ * time for a file that arrived broken, and after an update of the app the old file is gone.
  */
 const loadAnew = (part: Part) =>
   part.load().catch(async () => {

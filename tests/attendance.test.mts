@@ -46,7 +46,7 @@ lesson("a class teacher's register outlives a lost line, a reload and a step bac
   await page.getByText('Attendance saved for 40 students.').waitFor();
   await close(page, 'Saved');
   await page.waitForTimeout(1000);
-  // At most four requests: a look at the server, the save, and then the class and its students anew.
+  // At most four requests: one to look at the server, the save, and two that load the class and its students again.
   assert.equal(asked.filter((name) => name === 'CreateBulkAttendance').length, 1);
   assert.ok(asked.length <= 4, asked.join());
 

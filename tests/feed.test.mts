@@ -17,7 +17,7 @@ async function choosePhotos(page: Page, button: string, ...names: string[]) {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, button)]);
   await chooser.setFiles(names.map(photo));
 }
-/** Waits until the page has loaded so many pictures, and not only kept a place for them. */
+/** Waits until the page has really loaded `count` pictures, and not only kept room for them. */
 async function areDrawn(page: Page, count: number) {
   await page.waitForFunction(
     (wanted) =>

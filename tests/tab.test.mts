@@ -108,7 +108,7 @@ journey('a tab that a browser brings back later is signed out, and holds nothing
   await later(2);
   await page.reload();
   await page.getByText('Aarav Adhikari').first().waitFor();
-  // A browser that is short of memory drops pages, and loads them anew when somebody looks at them.
+  // A browser that is short of memory drops pages, and loads them again when somebody looks at them.
   await later(5, true);
   await page.reload();
   await page.getByText('Aarav Adhikari').first().waitFor();

@@ -1,6 +1,6 @@
-// Adds to src/api/schema.graphql what the documents of src/ ask for and the schema lacks: the server's own schema is not at
-// hand, so ours is learnt from the documents. What stands in the file stays. Every addition is a guess: it is printed, to be
-// corrected in the file. `todo` marks the input types whose fields no document shows.
+// Adds the types and fields to src/api/schema.graphql that the operations in src/ use and the file doesn't have yet. The server's own
+// schema isn't available, so every addition is a guess from the operations. The tool prints each one, so that you can correct it in the
+// file. It never changes what stands there already. `todo` marks input types whose fields no operation shows.
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import type { FieldNode, FragmentDefinitionNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
 import { Kind, parse, print } from 'graphql';
@@ -10,7 +10,7 @@ const text = readFileSync(file, 'utf8');
 const definitions = parse(text).definitions;
 const known = new Set(definitions.flatMap((one) => ('name' in one && one.name ? [one.name.value] : [])));
 
-/** What a field answers, with the type's name bare: "[Student!]" answers "Student". */
+/** The type of each field, without brackets and "!": a field of the type "[Student!]" has "Student". */
 type Fields = Map<string, string>;
 const bare = (type: string) => type.replace(/\W/g, '');
 const types = new Map<string, Fields>();

@@ -10,9 +10,9 @@ import type { CalendarEvent } from './events';
 type EventSheetProps = {
   open: boolean;
   title: string;
-  /** Undefined while they are loaded. */
+  /** Undefined while the events are loading. */
   events: readonly CalendarEvent[] | undefined;
-  /** The query that loads the events. Until they come, the sheet shows its waiting or its failure. */
+  /** The state of the query that loads the events. Until they come, the sheet shows a spinner or why they could not be loaded. */
   asked?: Answer;
   /** The names of the day's holidays. */
   holidays?: readonly string[];

@@ -22,7 +22,7 @@ export function hasTime(value: Moment) {
 /** Reads when an event or a holiday begins or ends, by the school's clock. */
 export function readTime(value: Moment) {
   const moment = readInstant(value);
-  // A time without a zone is the school's already.
+  // A time without a zone is written in the school's time already.
   const isPlain = typeof value === 'string' && /T[\d:.]+$/.test(value);
   return moment && (isPlain ? moment : schoolClock(moment));
 }

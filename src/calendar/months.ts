@@ -55,7 +55,7 @@ export function stepMonth({ year, month }: BsMonth, by: number): BsMonth | undef
   return there.year >= START_YEAR && there.year <= LAST_YEAR ? there : undefined;
 }
 
-/** How many days lie between the Sunday of a month's first week and its first day: so many cells stay empty. */
+/** How many cells stay empty before the first day of a month, in a grid whose weeks begin on Sunday. */
 export const daysBefore = ({ year, month }: BsMonth) => fromBs(year, month, 1).getDay();
 
 export const sameDay = (one: Date, other: Date | undefined) => one.toDateString() === other?.toDateString();

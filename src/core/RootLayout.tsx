@@ -51,8 +51,8 @@ export const ErrorBoundary = ({ retry }: { retry: () => Promise<void> }) => (
 );
 
 /**
- * Covers the screens as long as nobody is signed in: while the stored sign-in is checked it shows the waiting, and without one it leads
- * to the login. If a browser can't check the sign-in, the person is asked to try again or to sign out.
+ * Covers the screens as long as nobody is signed in. It shows a spinner while the stored sign-in is checked, and leads to the login if
+ * there is none. If a browser can't check the sign-in, the person is asked to try again or to sign out.
  */
 function Doorkeeper() {
   const { isAuthenticated, isInitializing, isUnchecked, checkAgain, logout } = useAuth();

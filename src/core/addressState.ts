@@ -45,8 +45,8 @@ export const getStateFromPath: typeof search = (address, options, from) => {
   function find(one: string) {
     const state = search(one, options && { ...options, screens: fitting(options.screens as Screens, one) }, from);
     const route = state && findFocusedRoute(state);
-    // With this `path` the router would show the address as it came, without its group, though that may mean another screen. Only a
-    // missing page keeps it, having no other address.
+    // While `path` is set, the router keeps showing the short address, which may mean another screen than this one. Only the page for
+    // unknown addresses keeps its `path`, since it has no other address.
     if (route && route.name !== '+not-found') delete route.path;
     return state;
   }

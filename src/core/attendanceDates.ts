@@ -17,7 +17,7 @@ const dateStore = () =>
     setSelectedDate: (selectedDate) => set({ selectedDate, chosenOn: kathmanduTodayKey() }),
   }));
 
-/** The day that is chosen for marking attendance, be it of a class or of the staff. */
+/** The chosen day of the attendance registers, both of classes and of the staff. */
 export const useAttendanceDateStore = dateStore();
 /** The day that a teacher has chosen in the history of their own attendance. */
 export const useTeacherAttendanceDateStore = dateStore();

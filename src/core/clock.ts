@@ -64,8 +64,8 @@ export function useTooLong(waiting: boolean) {
 }
 
 /**
- * For a part of a screen below something that still loads and would push it down. True once that is there or has taken too long, and from
- * then on: only then the part should show.
+ * Whether to show the part of a screen that stands below something still loading, which would push it down. This becomes true, and stays
+ * so, when `isThere` is true or has taken too long.
  */
 export function useInTime(isThere: boolean) {
   const tooLong = useTooLong(!isThere);

@@ -1,6 +1,6 @@
 import { fetchWithin } from './connection';
 
-// Only in browsers does an answer come in parts.
+// An answer comes in parts only in browsers.
 jest.mock('@/platform/kind', () => ({ inBrowser: true }));
 
 /**

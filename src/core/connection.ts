@@ -21,9 +21,9 @@ async function textOf(response: Response, heard: () => void) {
 }
 
 /**
- * A `fetch` that gives up when nothing has come for `patience` milliseconds; on phones the usual one waits for ever. As long as parts of
- * an answer come, it goes on. With `again` it first sends the request a second time, and takes the answer that comes first. A lost
- * connection is always a TypeError, as in browsers, though phones have errors of many kinds for it.
+ * Makes a `fetch` that gives up when nothing has come for `patience` milliseconds. (The built-in one of phones never gives up.) As long as
+ * parts of an answer come, it waits on. With `again` it sends the request a second time before it gives up, and takes the answer that comes
+ * first. A lost connection is always a TypeError here, though phones have errors of many kinds for it.
  */
 export const fetchWithin =
   (patience: number, { again = false } = {}): typeof fetch =>
@@ -56,7 +56,7 @@ export const fetchWithin =
         };
         const goAgain = () => {
           isTwice = true;
-          // Both tries together last as long as always, also if a request with less patience goes out a second time sooner.
+          // Both tries together get twice the usual `patience`, even if this request had less and goes out again sooner.
           afterSilence(stop, 2 * patience - own);
           go();
         };

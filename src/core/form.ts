@@ -71,7 +71,7 @@ export function useForm<Form extends object>(
   name: string,
   /** Gives the first values: for a correction those of the record. After a good send it gets what was sent. */
   empty: (sent?: Form) => Form,
-  /** Whether a draft belongs into this form, where the name can't tell. */
+  /** Whether a stored draft fits this form. Only needed where several forms have the same name. */
   isFor: (form: Form) => boolean = () => true,
 ) {
   const { id: user, schoolId } = useAuth().userDetails ?? {};

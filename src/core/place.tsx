@@ -43,7 +43,7 @@ export function takePlaceOf(person: string) {
 /** Shows a route and closes all screens below it, so that "Back" can't lead to them. */
 export function startAgainAt(route: string) {
   const root = container?.getRootState()?.routes[0]?.state;
-  // Two callers may lead to the same route, such as the login. The second must not open it anew: something may be typed there already.
+  // Two callers may lead to the same route, such as the login. The second one must not open it again, since somebody may be typing there.
   if (root?.routes.length === 1 && `/${segments.join('/')}` === route) return;
   if (root?.key && root.routes.length > 1) container?.dispatch({ type: 'POP_TO_TOP', target: root.key });
   router.replace(route as Href);

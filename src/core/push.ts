@@ -28,7 +28,7 @@ const PATIENCE = 15_000;
 const AGAIN = 30_000;
 /** Under this key the phone stores the id of the person who gets push messages on it. */
 const OWNER = 'pushOwner';
-/** Under this key the phone stores the name with which it asks for new push tokens. */
+/** Under this key the phone stores the device id that it sends when it asks for push tokens. */
 const DEVICE = 'pushDevice';
 
 export const ensureDefaultAndroidChannel = () => setUpChannel('default');
@@ -96,8 +96,8 @@ export async function registerForPushNotificationsAsync(
 const inTurn = makeQueue();
 
 /**
- * Ends this phone's push tokens if the server has them for somebody else than this user: that person's messages would go on coming here.
- * The phone takes a new name, so that its next tokens are new ones.
+ * Ends this phone's push tokens if they belong to another person than this user, whose messages would otherwise still come here. The
+ * phone also takes a new device id, since it would get the same tokens again for the old one.
  */
 async function endTokensOfOthers(userId?: string) {
   const owner = await plain.get(OWNER);

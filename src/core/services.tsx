@@ -28,7 +28,7 @@ const answer = (number: number, data?: Data) => ({
   codes: data && (data.getSchoolServices ?? []).map(normalizeModuleId),
 });
 
-/** The last answer, kept beside the cache: a reload of the app's data empties that, and the tiles must not disappear meanwhile. */
+/** The last answer. It is not in the cache, since a reload empties the cache, and the tiles must not disappear meanwhile. */
 const useLastAnswer = create(() => answer(-1));
 
 /**

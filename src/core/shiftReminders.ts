@@ -45,7 +45,7 @@ export const earlier = (at: number, now: number) => at - Math.min(SLACK, (at - n
 
 /**
  * Puts the reminders of today's shifts in the place of all earlier ones: five minutes before the start of a shift, and before the end
- * of one that has been punched in, or earlier where the phone doesn't keep time. After a sign-out it schedules nothing more.
+ * of one that has been punched in, or earlier on a phone that may show reminders too late. After a sign-out it schedules nothing more.
  */
 export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) {
   const signIn = signInNumber();

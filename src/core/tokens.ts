@@ -50,7 +50,7 @@ const START_PATIENCE = 15_000;
 /** A refresh that has no answer after this time has failed, and the next one may begin. */
 const REFRESH_END = 300_000;
 
-/** Exists once the refresh token was sent, and may be used up. `refusal` is the error with which the school refused it. */
+/** Set when the refresh token has been sent, since it may be used up from then on. `refusal` is the error if the school refused it. */
 type Sent = { refusal?: Error };
 type Tokens = { access?: string | null; isRefused?: boolean; refresh?: string; sent?: Sent };
 let held: Tokens & { number: number } = {
@@ -247,8 +247,8 @@ function currentRefresh() {
 }
 
 /**
- * Lets a refresh token go out again whose answer got lost or doesn't come, once the access token has ended. It runs when the app starts or
- * comes back to the front, and when somebody presses something.
+ * Allows to send the refresh token again if its answer got lost or doesn't come, and the access token has ended. It runs when the app
+ * starts or comes back to the front, and when somebody presses something.
  */
 function allowRetry() {
   const { sent } = tokens();

@@ -80,7 +80,7 @@ const fiscal: Kind<FiscalYear, StoredFiscalYear> = {
 };
 
 let changes = 0;
-/** How often the year was changed. Whoever restores older data compares it, so that data of another year doesn't come back. */
+/** How often the year was changed. Code that restores older data compares this number, so that no data of another year comes back. */
 export const yearChanges = () => changes;
 
 type YearDocument = typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS;
@@ -92,7 +92,7 @@ type Asked = {
   refetch: () => Promise<{ error?: ErrorLike }>;
 };
 
-/** Asks for the years. As a component of its own it is drawn only after the sign-in, and the first screen comes sooner. */
+/** Asks for the years. This is a component, so that it is drawn only after the sign-in and doesn't delay the first screen. */
 function YearQuestion({ document, signIn, report }: YearQuestionProps) {
   const { data, error, loading, refetch } = useQuery(document(), { fetchPolicy: 'cache-and-network' });
   useEffect(
@@ -267,7 +267,7 @@ export function useActiveYears() {
 
 /**
  * The academic year that a screen's queries need. While `academicYearId` is empty, the screen doesn't ask yet, and gives this result to
- * `Answered`, which shows the waiting or the failure.
+ * `Answered`, which shows a spinner or the failure.
  */
 export function useCurrentAcademicYear() {
   const { activeAcademicYear, activeAcademicYearId, loading, error, refreshYears } = useActiveYears();

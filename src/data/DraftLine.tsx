@@ -11,7 +11,7 @@ type DraftLineProps = {
   texts?: Draft;
   /** Whether the server has this register. */
   taken: boolean | 'partly';
-  /** Shown as long as the server has no such register. */
+  /** The text while the server doesn't have this register. */
   none?: string;
   /** Why the register can't be saved now, such as a row without a mark. */
   obstacle?: string;

@@ -11,7 +11,7 @@ import { useColor } from '@/ui/palette';
 import { Colors, Spacing } from '@/ui/tokens';
 import { lostReload, useAfterChange } from './changes';
 
-/** A request that was cut off because the cache was emptied: the same goes out anew. Its text is for developers. */
+/** Whether a request was cut off because the cache was emptied. Apollo sends it again, so nobody needs to read this error. */
 export const isCutOff = (error: ErrorLike | undefined) => error?.name === 'Invariant Violation';
 
 /** What went wrong, in words for the person in front of the screen. */
@@ -68,7 +68,7 @@ export type Question<Data, Vars extends OperationVariables, OrNull extends boole
   variables?: NoInfer<Vars>;
   /** While this is true, nothing is asked, and there is no data. */
   skip?: boolean;
-  /** By default the answer comes from the cache at once, and then anew from the server. */
+  /** By default a saved answer shows at once, until the new one comes from the server. */
   fetchPolicy?: WatchQueryFetchPolicy;
   /** An answer with errors is a failure as a whole, since half a list would look like a complete one. */
   whole?: boolean;
@@ -76,7 +76,7 @@ export type Question<Data, Vars extends OperationVariables, OrNull extends boole
   orNull?: OrNull;
   /** No change in the app can alter the answer, so the question isn't asked again after one. */
   steady?: boolean;
-  /** Asks again after so many milliseconds, for as long as the screen is in front. */
+  /** Asks again each time after this many milliseconds, while the screen is in front. */
   every?: number;
 };
 
@@ -100,7 +100,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
     variables,
     skip,
     fetchPolicy,
-    // An answer that must always be new doesn't come from a request that was sent earlier.
+    // With "no-cache" the answer must be new, so it doesn't come from an equal request that was sent earlier.
     context: { whole, orNull, steady, queryDeduplication: fetchPolicy !== 'no-cache' },
     pollInterval: every,
     skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
@@ -122,7 +122,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
   const error = isCutOff(result.error) ? undefined : result.error;
   const loading = !skip && (result.loading || isFormer || error !== result.error);
 
-  // If everything was to be loaded anew and could not be, the old rows come back from the cache without an error. This keeps it for them.
+  // When a reload of the whole app fails, the old rows come back from the cache without its error. This state keeps the error.
   const [old, setOld] = useState<ErrorLike>();
   const { observable } = result;
   useEffect(() => {

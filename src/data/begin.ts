@@ -3,15 +3,14 @@ import { toast } from '@/ui/toast';
 import { useIsHere } from '@/ui/useIsHere';
 
 /**
- * `useSend`, `useSendOnce` and `useEdit` call this after their looks at the server, just before they send. It throws if the form
- * was left.
+ * `useSend`, `useSendOnce` and `useEdit` first look at the server, and call this just before they send. It throws if the person has
+ * left the form.
  */
 export type Begin = () => void;
 
 /**
- * Lets a person stop a change by leaving its form, as long as the app still looks at the server before it sends. From then on
- * `isOut` is true, and "Cancel" can't stop the change any more; `end` makes it false again. `open` is for a form that stays in
- * the page when it is closed.
+ * Lets a person stop a change by leaving its form, until the change is sent. Then `isOut` becomes true, and "Cancel" can't stop the
+ * change any more; `end` makes `isOut` false again. A form that stays mounted when it is closed passes `open`.
  */
 export function useBegin(open?: boolean) {
   const isHere = useIsHere(open);

@@ -7,7 +7,7 @@ import { within } from '@/platform/turns';
 import { noteMoves } from '@/ui/Press';
 
 const changeEnded = new Subject<void>();
-/** To be called after every change, also a failed one, since the school may have made it. Questions on their way are asked again. */
+/** Asks all questions again that are on their way. Call it after every change, even a failed one, since the school may have made it. */
 export const outdate = () => changeEnded.next();
 
 /**
@@ -29,18 +29,18 @@ export const shownStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(tap({ next: noteMoves, error: noteMoves })),
 );
 
-/** Fires when everything was to be loaded anew and could not be. The screens show their old rows again, with the failure. */
+/** Fires when a reload of the whole app has failed. The screens then show their old rows again, and the error. */
 export const lostReload = new Subject<void>();
 
-/** How long the app may look at the server before or after a change, in milliseconds. Somebody waits for this with a finished message. */
+/** How long the app may look at the server before or after a change, in milliseconds. The person waits for this after the press on "Send". */
 export const LOOK = 15_000;
 /**
- * The context of such a look. It doesn't wait for the same question of a screen, which may hang, and asks a second time sooner
- * than a screen.
+ * The context of a question that the app asks before or after a change. The question doesn't share the answer to an equal one of a screen,
+ * which may hang, and goes out a second time sooner.
  */
 export const looking = { queryDeduplication: false, fetchOptions: { patience: LOOK / 2 } };
 
-/** How many changes have been sent. An answer from before the last one may be old. */
+/** How many changes have been sent. Answers from before the last change may be old. */
 let changes = 0;
 /** The questions of all open screens. Each function asks again if its screen is in front. */
 const questions = new Set<() => Promise<void>>();
@@ -66,7 +66,7 @@ const FRESH = 30_000;
 /**
  * Asks a question again after a change: at once if its screen is in front, else when the screen comes to the front. So a save
  * costs the requests of one screen only. A screen that comes to the front also repeats a question that got no answer, since the
- * line may be better by now. A tab repeats an old one too, since it stays open all day.
+ * connection may be better by now. A tab at the bottom of the screen stays open all day, so it also repeats a question with an old answer.
  */
 export function useAfterChange({ refetch, loading, error }: Asked, on = true) {
   const navigation = useContext(NavigationContext);

@@ -8,7 +8,7 @@ import { useEdit } from './edit';
 type Notice = { title: string; text: string; room: string; seat: string; days?: string[] };
 const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };
 
-/** Opens a form for the notice. `read` and `answer` are the school's answers to a look and to the correction. */
+/** Opens a form for the notice. `read` gives the notice that the school has, and `answer` the school's answer to a correction. */
 async function openForm(read: () => Promise<Notice | undefined>, answer: (input: Notice) => object) {
   const client = clientOf(({ variables }) => answer(variables.input));
   const { result } = await renderHook(

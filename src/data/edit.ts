@@ -10,7 +10,7 @@ const GONE = 'It is not there any more. Somebody else may have deleted it.';
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** What a form has changed of a record, laid over the record as it is now. Values that belong together change together. */
+/** Puts what a form has changed into the record as it is now. Fields that belong `together` are all taken from the form. */
 function laidOver<Sent extends object>(
   opened: Sent,
   edited: Sent,
@@ -25,9 +25,9 @@ function laidOver<Sent extends object>(
 type Edit<Row, Sent> = {
   /** The record as the school has it now; nothing when it is gone. */
   read: (row: Row, server: Server) => Promise<Row | null | undefined>;
-  /** The input for a record as it is, without any correction. */
+  /** Gives the input that would save the record unchanged. */
   asSent: (row: Row) => Sent;
-  /** Fields that only fit one another, such as class and section. If one was changed, the form's values of all of them are sent. */
+  /** Fields that must fit together, such as class and section. If one was changed, the form's values of all of them are sent. */
   together?: readonly (keyof Sent)[];
   /** Why the record, as it is now, can't be corrected with this form. */
   fault?: (now: Row) => string | undefined;

@@ -1,2 +1,2 @@
-/** `isCut` while the phone has no connection at all: a change that is sent then has certainly not reached the school. */
+/** `isCut` is true while the phone has no connection at all. A change that is sent then can't reach the school. */
 export const line = { isCut: false };

@@ -20,7 +20,7 @@ import {
 const STUDENTS = ['asha', 'bina'];
 const MARKS = ['present', 'absent', 'late'];
 
-/** The same numbers for the same seed. */
+/** Makes a function that gives random numbers. The same seed always gives the same ones. */
 function chance(seed: number) {
   let last = seed * 7919 + 17;
   return (choices: number) => {
@@ -29,17 +29,17 @@ function chance(seed: number) {
   };
 }
 
-/** What can become of a mark that was sent. One that is late arrives after the save, if at all. */
+/** What can happen to a mark that was sent. A "late" one arrives after the save has ended, or never. */
 const FATES = ['stored', 'stored', 'refused', 'unanswered', 'late'];
 
 /** The last mark that the teacher has given a student. */
 type Last = {
   mark: string;
-  /** The server's mark that she saw then. */
+  /** The server's mark that the teacher saw when she gave hers. */
   over: string | null;
-  /** Whether it may be missing: it was at the server, or she has dropped it, or was told that somebody else was quicker. */
+  /** Whether the mark may be gone: the server had it, the teacher dropped it, or she was told that a colleague was quicker. */
   isSafe: boolean;
-  /** Whether it must not come back: it was saved or dropped. */
+  /** Whether the mark must not come back, since it was saved or dropped. */
   isOver: boolean;
   aside?: 'left' | 'overruled';
 };
@@ -59,7 +59,7 @@ function play(seed: number) {
   let book: Book<string> = NEW_BOOK;
   const shown = (id: string) => givenTo(book.given, id) ?? book.stored.get(id) ?? null;
   const hers = new Map<string, Last>();
-  /** The server's marks that she saw last. */
+  /** The server's marks that the teacher saw last. */
   const seen = new Map<string, string | null>();
 
   const server = new Map(STUDENTS.map((id) => [id, { mark: null as string | null, isOthers: true, at: 0 }]));
@@ -70,16 +70,16 @@ function play(seed: number) {
     if (last?.mark === mark) last.isSafe = true;
   }
 
-  /** The marks that she has sent without an answer. */
+  /** The marks that the teacher has sent and that got no answer. */
   const lost = new Map<string, string | null>();
   let arriveLate: (() => void) | undefined;
-  /** She learns that the server has what she has sent. */
+  /** The teacher learns that the server has a mark that she has sent. */
   function confirm(id: string, mark: string | null) {
     lost.delete(id);
     seen.set(id, mark);
   }
 
-  /** A save, or the deletion of all marks. Other things happen wherever it yields. */
+  /** A save, or the deletion of all marks. At each `yield` something else can happen. */
   function* save() {
     const isDeletion = !pick(8);
     const marks: Roster<string> = new Map(STUDENTS.map((id) => [id, isDeletion ? null : (shown(id) ?? 'present')]));
@@ -119,7 +119,7 @@ function play(seed: number) {
     those('stored', 'unanswered').forEach(arrive);
     yield `the server gets the ${isDeletion ? 'deletion' : 'marks'}: ${[...fates].map(([id, one]) => `${id} ${one}`)}`;
 
-    // A second look finds what has arrived without an answer.
+    // The app looks at the server again, and finds the marks that have arrived without an answer.
     for (const id of those('unanswered', 'late')) {
       book = unanswered(book, press, id);
       lost.set(id, markOf(id));
@@ -224,7 +224,7 @@ function play(seed: number) {
     },
   };
 
-  /** Her last marks are there, unless the server has them, or somebody has changed what she left behind. */
+  /** Checks that the teacher's last marks are still there, unless they were saved, or a colleague has changed the ones she left unsaved. */
   function look() {
     for (const id of STUDENTS) {
       const [last, kept, stored] = [hers.get(id), book.given[id], book.stored.get(id) ?? null];

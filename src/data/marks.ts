@@ -3,8 +3,9 @@
 // here draws, asks the server or writes to the phone: `register.ts` does.
 //
 // A save begins with the press on its button (`began`). Then it looks at the server, since a colleague may have marked the same students
-// (`looked`). If nobody has, it sends the marks, which the server stores or refuses (`saved`), unless the answer gets lost
-// (`unanswered`). Whatever came of it, the save is over then (`ended`).
+// (`looked`). If nobody has, it sends the marks, which the server stores or refuses (`saved`). If the answer gets lost (`unanswered`), the
+// marks stay unsaved, but the book remembers that they were sent: if they turn up at the server later, they are not taken for a colleague's.
+// Every save ends with `ended`.
 
 /** The mark of each student; null for a student without one. */
 export type Roster<Mark> = ReadonlyMap<string, Mark | null>;
@@ -25,7 +26,7 @@ export type Book<Mark> = {
   stored: Roster<Mark>;
   /** The last answer of the server, to recognise the next one. */
   answer: unknown;
-  /** What a look or a save has found out after an answer came. It shows in place of that answer, until the next one comes. */
+  /** The server's marks as a save has learnt them after `answer` came. They replace that answer until the next one comes. */
   since?: { answer: unknown; stored: Roster<Mark>; isSaved: boolean };
   /** Marks that were sent and got no answer: the server may have them, or get them later. */
   lost: Roster<Mark>;
@@ -48,7 +49,7 @@ export const NEW_BOOK: Book<never> = {
 export const givenTo = <Mark>(given: Book<Mark>['given'], id: string) =>
   given[id]?.aside ? undefined : given[id]?.mark;
 
-/** The server's mark that the user has seen last. Where the user has given one, a newer one may be hidden below it. */
+/** The server's mark that the user saw last. If the user has marked the student since, a newer one may have come unseen. */
 const seenOf = <Mark>({ given, stored }: Book<Mark>, id: string) =>
   (givenTo(given, id) === undefined ? stored.get(id) : given[id]?.over) ?? null;
 
@@ -72,7 +73,7 @@ function changeGiven<Mark>(book: Book<Mark>, change: (one: Given<Mark>, id: stri
   return isSame ? book : { ...book, given };
 }
 
-/** Ends an event: drops the user's marks that the server has by now, since they need no save. */
+/** Drops the user's marks that the server has by now, since they need no save. Most events end with this. */
 const settled = <Mark>(book: Book<Mark>) =>
   changeGiven(book, (one, id) => {
     // Another mark that was sent may still arrive there and replace this one.
@@ -111,13 +112,13 @@ export const changedByOthers = <Mark>({ marks, pressed }: Save<Mark>, roster: Ro
   return new Set([...roster].flatMap(([id, mark]) => (pressed.stored.has(id) && !isKnown(id, mark) ? [id] : [])));
 };
 
-/** Takes over the server's marks that a look or a save has found out. */
+/** Puts the server's marks that a save has learnt into the book. */
 function learnt<Mark>(book: Book<Mark>, marks: Roster<Mark>, isSaved: boolean) {
   const stored = renewed(book.stored, marks);
   return settled({ ...book, stored, since: { answer: book.answer, stored, isSaved } });
 }
 
-/** The look of a save comes back. For the students in `others`, the colleague's marks show in place of the user's. */
+/** The save has looked at the server and found these marks. For the students in `others`, a colleague's mark replaces the user's. */
 export function looked<Mark>(book: Book<Mark>, found: Roster<Mark>, others: ReadonlySet<string>) {
   const next = changeGiven(book, (one, id) =>
     others.has(id) && !one.aside ? { ...one, over: found.get(id) ?? null, aside: 'overruled' } : one,
@@ -137,7 +138,7 @@ export function saved<Mark>(book: Book<Mark>, save: Save<Mark>, refused: Readonl
   const isDeletion = [...marks.values()].includes(null);
   const stored = new Map([...marks].filter(([id]) => !refused.has(id)));
 
-  /** Marks that were left behind can still be brought back, unless the user has deleted all. Overruled marks end with the next save. */
+  /** Whether a hidden mark stays. One that a colleague has overruled doesn't: it can be brought back only until the next save. */
   const staysHidden = (one: Given<Mark>, id: string) =>
     one.aside === 'left' && !isDeletion && (pressed.given[id] ?? one).over === pressed.stored.get(id);
   /** A mark that was refused or given during the save still has to be saved. */

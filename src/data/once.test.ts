@@ -2,7 +2,7 @@ import { type Answer, earlierOf, firstPage, type Message, next, type Press, pres
 
 /** A tab of a browser, or the app on a phone. */
 type Tab = {
-  /** The message that it stores. */
+  /** The last message that was sent from this tab. */
   own?: Message<string>;
   /** The open form. Its messages share their files, until one of them was sent or the app is closed. */
   form: object;
@@ -13,7 +13,7 @@ type Truth = {
   text: string;
   form: object;
   isThere?: boolean;
-  /** When the person was told that it was sent. */
+  /** When the person was told that the notice was sent. */
   told?: number;
   /** The form in which the person has read about this notice, and sent the next one as well. */
   settledIn?: object;
@@ -74,7 +74,7 @@ function play(seed: number) {
     late = [];
 
     const press: Press<string> = { says: text, earlier: earlierOf({ last, own: tab.own }) };
-    /** When the person has pressed again, in the same form opened anew. */
+    /** The time of the person's next press, if it comes before this one has ended. */
     let again: number | undefined;
     for (;;) {
       const step = next({ ...press, isAwaited: !!again });

@@ -16,15 +16,15 @@ import { joinParts } from '@/ui/text';
 export type Message<Vars> = {
   /** When it was sent. Tabs recognise a message by this time. */
   at: number;
-  /** What it said. Other tabs don't know that, nor does a browser after the next sign-in. */
+  /** What the message said. Only the tab that sent it knows this, and a browser forgets it at the next sign-in. */
   said?: {
     /** The message in words, as the person reads it. */
     says: string;
     variables: Vars;
-    /** The ids of what the school had before; null if the school doesn't show that. */
+    /** The ids of the rows that the school had before this message; null if the school doesn't show them. */
     before: readonly (string | null)[] | null;
   };
-  /** The person has read about this message and sent the next one as well, so the app doesn't ask about this one again. */
+  /** True after the person has read about this message and sent the next one as well. The app doesn't ask about it again. */
   isSettled?: boolean;
 };
 
@@ -32,9 +32,9 @@ export type Message<Vars> = {
 export type Presence =
   | 'there'
   | 'absent'
-  /** The school's list doesn't tell. */
+  /** The school's list doesn't show whether it has the message. */
   | 'unclear'
-  /** The app could not look, such as without a connection. */
+  /** The app could not ask the school, such as without a connection. */
   | 'unseen';
 
 /** What comes back after a message was sent. */
@@ -43,7 +43,7 @@ export type Answer =
   | 'no'
   /** An error with a reason, such as "Forbidden". It means no, unless the school has the message all the same. */
   | 'error'
-  /** The school has failed, perhaps after it stored the message. */
+  /** The school's server reports an internal error, perhaps after it stored the message. */
   | 'broken'
   /** No answer came, or none in time. */
   | 'lost'
@@ -65,7 +65,7 @@ export type Press<Vars> = {
   answer?: Answer;
   /** Whether the school has the new message, if the answer didn't tell. */
   sentIs?: Presence;
-  /** The person has pressed again in the meantime, such as in the same form opened anew. That press waits for the end of this one. */
+  /** Whether the person has pressed "Send" again meanwhile, such as on another screen. That press waits until this one has ended. */
   isAwaited?: boolean;
 };
 
@@ -73,9 +73,9 @@ export type Press<Vars> = {
 export type Outcome =
   | 'sent'
   | 'not sent'
-  /** Nobody knows, but the next press can find out. */
+  /** Nobody knows whether the message has arrived, but the next press can find out. */
   | 'try again'
-  /** Nobody knows, and the person has to look for the message. */
+  /** Nobody knows whether the message has arrived, so the person has to look for it. */
   | 'look for it';
 
 type Action<Vars> =
@@ -83,15 +83,15 @@ type Action<Vars> =
   | { do: 'find earlier' | 'find sent'; message: Message<Vars> }
   /** Ask the person whether to send the new message as well. `questionAbout` has the words. */
   | { do: 'ask'; earlier: Message<Vars>; isThere: boolean }
-  /** Note what the school has, to recognise the new message beside it later. Then that is ready to be sent. */
+  /** Note which rows the school has now, so that the new message can be told from them later. */
   | { do: 'prepare' }
   | { do: 'send' }
-  /** End. With `dropFiles`, nothing at the school needs the files that came with the message. */
+  /** Tell the outcome, and end. With `dropFiles`, the message's files can be deleted, since no message at the school needs them. */
   | { do: 'tell'; outcome: Outcome; dropFiles?: boolean }
   /** End without a word: the person has decided not to send the message. */
   | { do: 'nothing' };
 
-/** What the app does next. If there is `keep`, the app first stores that in place of the earlier message; null means none. */
+/** What the app does next. Before that, it stores the message in `keep` in place of the earlier one; null only removes the earlier one. */
 export type Step<Vars> = Action<Vars> & { keep?: Message<Vars> | null };
 
 export function next<Vars>(press: Press<Vars>): Step<Vars> {
@@ -116,7 +116,7 @@ export function next<Vars>(press: Press<Vars>): Step<Vars> {
 
   // The message is stored before it is sent, since the app may be closed before the answer.
   if (!answer) return { do: 'send', keep: sent };
-  // A press that waits shall ask about this message first, so it stays stored.
+  // If another press waits, it must first ask about this message, so the message stays stored.
   if (answer === 'yes' || sentIs === 'there') return { do: 'tell', outcome: 'sent', keep: isAwaited ? sent : null };
   const isClear = answer === 'no' || answer === 'unsent';
   if (!isClear && !sentIs) return { do: 'find sent', message: sent };
@@ -131,10 +131,10 @@ export function next<Vars>(press: Press<Vars>): Step<Vars> {
 /** What is stored of a kind. All tabs share `last`, which tells only when the last message was sent. `own` is the message of this tab. */
 export type Stored<Vars> = { last?: Message<Vars>; own?: Message<Vars> };
 
-/** The earlier message for the next press: the own one, unless another tab has sent one since. */
+/** The earlier message for the next press: this tab's own, unless another tab has sent one since. */
 export const earlierOf = <Vars>({ last, own }: Stored<Vars>) => (last && last.at !== own?.at ? last : own);
 
-/** What is stored after a step has said what to keep. If another tab has sent a message since, that stays the last one. */
+/** What is stored after a step with `keep`. If another tab has sent a message since, `last` remains that one. */
 export const storedWith = <Vars>({ last, own }: Stored<Vars>, keep: Message<Vars> | null): Stored<Vars> => ({
   last: last && last.at !== own?.at ? last : keep ? { at: keep.at } : undefined,
   own: keep ?? undefined,
@@ -144,8 +144,8 @@ export const storedWith = <Vars>({ last, own }: Stored<Vars>, keep: Message<Vars
 export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
 
 /**
- * The first page of a list, for `find`. If the school begins with the oldest row, a new one stands on the last page: then only the `total`
- * tells about it. Without a total, a full page leaves open what follows.
+ * The first page of a list, for `find`. If the list begins with the oldest row, a new one is on the last page and only changes the `total`.
+ * So one entry more stands for the other pages: its id is the total, or null if nobody knows what follows.
  */
 export function firstPage<Row>(
   rows: readonly Row[] | null | undefined,
@@ -163,7 +163,7 @@ export function presenceOf<Vars>({ said }: Message<Vars>, now: Found | null | un
   if (!before || !now) return 'unclear';
   const added = now.filter(([id]) => id === null || !before.includes(id));
   if (added.some(([, isIt]) => isIt)) return 'there';
-  // A new row may be the message in other words. An empty list after a full one is not the same list.
+  // A new row may be the message in other words. A list that was full before and is empty now can't be trusted.
   return added.length || (before.length && !now.length) ? 'unclear' : 'absent';
 }
 

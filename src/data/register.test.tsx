@@ -59,7 +59,7 @@ async function open(props: Props) {
 const tap = (id: string) => userEvent.press(screen.getByText(new RegExp(`^${id} `)));
 const marks = () => screen.getAllByText(/^\w+ \w+$/).map((row) => row.props.children.split(' ')[1]);
 
-/** The app goes to the background, which is the last that it hears when the system closes it. */
+/** Tells the app that it goes to the background. When the system closes an app, no other event comes. */
 const [, hide] = jest.mocked(AppState.addEventListener).mock.calls[0] ?? [];
 const kept = async (kind = 'register') => {
   hide?.('background');
@@ -75,7 +75,7 @@ const kept = async (kind = 'register') => {
   );
 };
 
-/** The app is closed by the system, and nothing in it ends as it should. */
+/** Restarts the app as after the system has closed it: nothing is unmounted first. */
 function restart() {
   hide?.('background');
   books.clear();
@@ -141,7 +141,7 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   const { show, unmount } = await open({ students: three, day: 'friday' });
   await tap('asha');
   for (let round = 0; round < 3; round++) await tap('bina');
-  // While the key is unknown nothing is left: a reload of what it is made of goes by.
+  // The day is unknown for a moment, such as during a reload. That doesn't count as leaving the register.
   await show({ students: undefined, day: '' });
   await show({ students: three, day: 'friday' });
   expect(screen.getByText('1 unsaved; 0 left behind')).toBeTruthy();
@@ -167,7 +167,7 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
   expect(await kept('left')).toEqual({});
 
-  // from before the app was closed
+  // The phone has these marks from before the app was closed. "gone" is no mark of this register.
   const late = { over: null, aside: 'left' };
   const text = JSON.stringify({ asha: { ...late, mark: 'late' }, bina: { ...late, mark: 'gone' } });
   await AsyncStorage.setItem('register ram sunday', text);
@@ -187,7 +187,7 @@ test('a save takes along what it stored, once a roster shows it, and leaves what
   expect(marks()).toEqual(['absent', 'late', 'late']);
   expect(await kept()).toEqual({ 'register ram monday': { chet: 'late' } });
 
-  // Somebody else has put it all back as it was.
+  // Somebody else has put all marks back as they were.
   await show({ students: roster({ asha: undefined, bina: 'absent', chet: undefined }) });
   expect(marks()).toEqual(['present', 'absent', 'late']);
   await show({ students: roster({ asha: 'absent', bina: 'late', chet: 'absent' }) });
@@ -240,7 +240,7 @@ test('what is marked while a save is on its way is no part of it, also when the 
 test('marks outlive a killed app and an ended sign-in, for the same person and register alone', async () => {
   const first = await open({ students: three });
   await tap('asha');
-  // A killed app says no goodbye; one that is closed from the list of apps does so in the background.
+  // First the system closes the app without a word. Then somebody closes it from the list of recent apps, where it is in the background.
   restart();
   const second = await open({ students: three });
   expect(marks()).toEqual(['absent', 'absent', 'present']);
@@ -264,7 +264,7 @@ test('marks outlive a killed app and an ended sign-in, for the same person and r
   expect(await kept()).toEqual({});
 });
 
-/** What a save finds at the server, and whether it may go on. */
+/** Begins a save that finds the marks `now` at the server. `isFree` tells whether it may go on. */
 const goesOver = (now: Record<string, Mark | undefined>) => {
   const sent = register.saving();
   return { isFree: !sent.isOvertaken(roster(now)), saved: sent.saved };
@@ -280,7 +280,7 @@ test('a mark knows what it was given over, also after a restart and when it was 
   expect(marks()).toEqual(['present', 'late', 'present']);
   await act(async () => expect(goesOver({ ...before, bina: 'present' }).isFree).toBe(false));
   expect(marks()).toEqual(['present', 'present', 'present']);
-  // Who has been told and brings it back replaces it.
+  // The teacher knows of the colleague's mark now. If she brings her own back, the next save may replace the colleague's.
   await userEvent.press(screen.getByText('0 unsaved; 1 left behind'));
   await act(async () => expect(goesOver({ ...before, bina: 'present' }).isFree).toBe(true));
 });
@@ -308,7 +308,7 @@ test('what is marked while a save is on its way lies over what the school has th
   await tap('bina');
   const sent = register.saving();
   const end = sent.begin();
-  // Back to what the school still has, and on to another mark before the school has answered the look.
+  // While the save looks at the server, the teacher taps Asha back to the stored mark, and Bina on to another one.
   for (let round = 0; round < 2; round++) await tap('asha');
   await tap('bina');
   await show({ students: roster(before), day });
@@ -371,7 +371,7 @@ test('a save settles what was marked anew and what a colleague has overruled; th
   await show({ students: roster(saved), day: 'a day left once' });
   screen.getByText('0 unsaved; 2 left behind');
 
-  // The office marks Bina in the meantime, and that is accepted.
+  // The office has marked Bina meanwhile, so the teacher's old mark for her can't be brought back.
   await show({ students: roster({ ...saved, bina: 'present' }), day: 'a day left once' });
   await userEvent.press(screen.getByText('0 unsaved; 1 left behind'));
   expect(marks()).toEqual(['absent', 'present', 'late']);
@@ -384,7 +384,7 @@ test('a save settles what was marked anew and what a colleague has overruled; th
   screen.getByText('0 unsaved; 0 left behind');
 });
 
-/** The same numbers for the same seed. */
+/** Makes a function that gives random numbers. The same seed always gives the same ones. */
 function chance(seed: number) {
   let last = seed * 7919;
   return (choices: number) => {
@@ -399,15 +399,15 @@ test.each([1, 2, 3, 5, 8, 13, 21, 54])('two people at one register lose nothing 
   const anyone = () => students[pick(3)] ?? '';
   const day = `random ${seed}`;
   const steps: string[] = [];
-  /** Fails with all that has been done. */
+  /** Compares two values. If they differ, the failure shows all steps so far. */
   const check = (actual: unknown, expected: unknown) => expect({ steps, actual }).toEqual({ steps, actual: expected });
 
   let server: Record<string, Mark | undefined> = { asha: undefined, bina: 'absent', chet: undefined };
-  /** What never arrived, and can't be told from the same mark by the office. */
+  /** The marks of the last save that never arrived. If the office gives the same mark, the app can't tell the two apart. */
   let lost: typeof server = {};
-  /** What the teacher has seen of it. */
+  /** The server's marks that the teacher saw last. */
   const seen = { ...server };
-  /** Whom she has given a mark that no save has settled, and what somebody else has overruled. */
+  /** The students with an unsaved mark of the teacher, and those whose mark somebody else has overruled. */
   const [hers, overruled] = [new Set<string>(), new Set<string>()];
 
   let teacher = await open({ students: roster(server), day });

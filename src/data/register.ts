@@ -122,9 +122,9 @@ type RegisterOptions<Data, Mark extends string> = {
   read: (data: Data) => Iterable<readonly [id: string, mark: Mark | null]>;
   /** The marks in the order in which taps go through them. It is empty for texts that are typed. */
   cycle: readonly Mark[];
-  /** What a student without a mark shows and a save sends: the first mark of the cycle, if nothing else is given. */
+  /** The mark that is shown and saved for a student without one. By default it is the first mark of the cycle. */
   none?: Mark;
-  /** How the server stores a mark, such as "7.5" for a typed "7,50". Nothing is sent for a student for whom it gives undefined. */
+  /** Gives a mark as the server stores it, such as "7.5" for a typed "7,50". If it gives undefined, nothing is sent for that student. */
   asSent?: (mark: Mark, id: string, markOf: (id: string) => Mark) => Mark | undefined;
 };
 
@@ -154,13 +154,13 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   if (book !== last) setLast(book);
   const { store, change, own, sought } = book;
 
-  // What a look or a save has found out since this answer came is newer.
+  // A save may have learnt newer marks since this answer came.
   const since = useStore(store, (now) => (now.since?.answer === data ? now.since : undefined));
   const answer: Roster<Mark> = new Map(data && read(data));
   const stored = since ? renewed(answer, since.stored) : answer;
 
   useEffect(() => book.open(), [book]);
-  // The book gets the answer before anything else can happen: a save that ends later knows more.
+  // The book must get this answer before a save can end, since the save then knows newer marks.
   useLayoutEffect(() => {
     if (data) change((now) => answered(now, data, stored));
   });
@@ -222,7 +222,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     none,
     markOf,
     mark,
-    /** Gives the next mark of the cycle. A student without a mark counts as one with the first, whatever the row shows. */
+    /** Gives the student the next mark of the cycle. The first tap on a student without a mark gives the second mark. */
     next(id: string) {
       const current = cycle.indexOf(givenTo(own.getState(), id) ?? stored.get(id) ?? (cycle[0] as Mark));
       mark(id, cycle[(current + 1) % cycle.length] as Mark);
@@ -258,11 +258,11 @@ export type Register<Mark extends string> = Omit<ReturnType<typeof useRegister<u
 export type RegisterSave<Data, Mark = string> = {
   /** What is sent for each student. */
   marks: Roster<Mark>;
-  /** Begins the save, and gives the function that ends it. What is marked between them is no part of it. */
+  /** Begins the save, and gives the function that ends it. Marks that are given in between are not part of the save. */
   begin: () => () => void;
   /**
-   * Whether somebody else has stored marks since the user's were given. Theirs show from now on, and the user's can be brought back
-   * until the next save.
+   * Whether somebody else has stored marks since the user gave theirs. The new marks show from now on, and the user's can be brought
+   * back until the next save.
    */
   isOvertaken: (latest: Data) => boolean;
   /** No answer has come, for one student or for all: the marks may have arrived, or may do so later. */
@@ -298,7 +298,7 @@ export type Draft = {
   bringBack: () => void;
 };
 
-/** Gives the `ref` for a register's list, which then scrolls to the row that is sought. The id of a grid's cell ends with its row's. */
+/** Gives the `ref` for a register's list, which then scrolls to the row that `seek` names. In a grid, a cell's id ends with its row's id. */
 export function useRowsInSight<Row>(
   { sought }: Pick<Draft, 'sought'>,
   rows: readonly Row[],

@@ -71,9 +71,9 @@ export type Fate<Root> = {
   done: boolean;
   /** The change has certainly not reached the school, such as from a phone that had no connection all the time. */
   unsent?: boolean;
-  /** Why a look at the server, for what has become of the change, has failed. */
+  /** Why the app could not find out at the server whether the change was made. */
   unseen?: ErrorLike;
-  /** The look has failed, and the change itself got no answer either: it may have been made. */
+  /** Neither the change nor the question whether it was made got an answer, so it may have been made. */
   unsure?: boolean;
   /** The number of the sign-in in which it was sent. */
   signIn?: number;
@@ -82,14 +82,14 @@ export type Fate<Root> = {
 export const isRefused = ({ says, error }: Fate<unknown>, words?: Outcome) =>
   says === false || (words?.errors === 'refused' && CombinedGraphQLErrors.is(error));
 
-/** Whether nothing more is to be said: the person left the form before the change went out, or the sign-in has ended. */
+/** Whether the person needs no message: they left the form before the change was sent, or the sign-in has ended. */
 export const isOver = ({ error, signIn = signInNumber() }: Pick<Fate<unknown>, 'error' | 'signIn'>) =>
   error?.name === 'AbortError' || !stands(signIn);
 
 /**
- * Gives a function that sends a change and says nothing about it. `patience` is after how many milliseconds without a sign of an
- * answer it gives up. By default that is a minute, since nobody knows then whether the change was made. If the caller finds out
- * by a look (`isLookedFor`), 15 seconds are enough (`LOOK`).
+ * Gives a function that sends a change and shows no message. It gives up after `patience` milliseconds without an answer. By default
+ * that is a minute, since nobody knows then whether the change was made. If the caller can find that out (`isLookedFor`), it is only
+ * 15 seconds (`LOOK`).
  */
 export function useChange<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -132,13 +132,13 @@ const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined 
 const isLate = ({ error }: Fate<unknown>) => error?.name === 'TimeoutError';
 
 /**
- * Looks at the server whether a change was made, unless that is certain. It looks after a refusal too, since the school may
- * refuse what it has already.
+ * Finds out at the server whether a change was made, unless that is certain. It asks after a refusal too, since the school may
+ * refuse a change because it was made before.
  */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined, time = LOOK): Promise<Fate<Root>> {
   if (!look || fate.unsent || (fate.done && !fate.error) || isOver(fate)) return fate;
   return within(look(), time).then(
-    // If a refused change is there, the refusal's message is dropped.
+    // If the school refused the change but has it, the message of the refusal is dropped.
     (there) => (there ? { ...fate, done: true, root: fate.done ? fate.root : undefined } : { ...fate, done: false }),
     (error: ErrorLike) => (isOver({ error }) ? { ...fate, error } : { ...fate, unseen: error, unsure: isLost(fate) }),
   );
@@ -175,12 +175,12 @@ type Sending = {
   refresh?: 'front' | 'none';
   words?: Outcome;
   /**
-   * Looks whether the school has the change as it was sent, and fails if nobody can tell. This decides, unless the answer was a
-   * clear yes.
+   * Looks whether the school has the change, and throws if nobody can tell. The result counts more than the answer to the change,
+   * unless that was a clear yes.
    */
   arrived?: Look;
   /**
-   * Also looks by `arrived` before it sends, and doesn't repeat what somebody else has done already. This is for changes that
+   * Calls `arrived` before sending too, and sends nothing if somebody else has made the change already. This is for changes that
    * would do harm twice, such as moving a status on to the next.
    */
   looksFirst?: boolean;
@@ -245,7 +245,7 @@ export function useSend<Data, Vars extends OperationVariables>(
             before && isLost(before) ? before : change(variables, true),
           );
         return Promise.all(
-          // Only lost changes are looked for. If the school refuses a mark that the student had already, a look would take it for saved.
+          // Only changes without an answer are looked for. A refused mark would count as saved if the student had the same one before.
           (await Promise.all(first)).map((fate, at) =>
             arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate,
           ),

@@ -13,7 +13,7 @@ import { CHANGED, NO_ANSWER } from './send';
 import { firstPage, type Once, useSendOnce } from './sendOnce';
 import { isAlike } from './server';
 
-/** What becomes of a notice on its way to the board, and of the look at it. */
+/** What happens to a notice on its way to the school, and to the app's question whether it has arrived. */
 type Line =
   | 'good'
   | 'broken'
@@ -34,11 +34,11 @@ let line: Line;
 let board: string[];
 /** How the school lists its notices, 20 on a page. */
 let order: 'newest first' | 'oldest first' | 'oldest first, counted';
-/** The requests whose answers get lost besides, by their numbers. */
+/** The numbers of further requests whose answers get lost. */
 let losses: number[];
 let requests: number;
 let sent: number;
-/** Since the last press. */
+/** Whether a notice was sent since the last press. */
 let isGone: boolean;
 const lost = new TypeError('Network request failed');
 function answer(operation: ApolloLink.Operation) {
@@ -47,13 +47,13 @@ function answer(operation: ApolloLink.Operation) {
   return result;
 }
 function answerOf({ operationName, variables }: ApolloLink.Operation) {
-  // After a lost answer the look for it finds nobody, too.
+  // After a lost answer, the question whether the notice has arrived gets no answer either.
   if (line === 'dead' || (isGone && (line === 'silent' || line === 'lost in silence'))) throw lost;
   if (operationName !== 'CreateNotice') {
     if (line === 'signed out') throw Object.assign(new Error('Session expired'), { unsent: true });
     if (line === 'empty list') return { data: { notices: { data: [] } } };
     if (line.endsWith('no list')) return { data: null, errors: [{ message: 'Forbidden' }] };
-    // Nor does every school write down what is empty.
+    // Some schools leave empty fields out.
     const row = { content: null, category: '', priority: '', createdAt: null };
     const all = board.map((title, at) => ({ ...row, title, noticeId: `${at}` }));
     return { data: { notices: { data: (order === 'newest first' ? all.reverse() : all).slice(0, 20) } } };
@@ -114,7 +114,7 @@ async function open(once = byTitle, person = `${people}`) {
   return { send, unmount, press: (...more: Parameters<typeof send>) => act(async () => !!(await send(...more))) };
 }
 
-/** What a person's other tabs know, and the same one after the next sign-in. */
+/** Removes the texts of sent messages. Other tabs never have them, and the same tab loses them at the next sign-in. */
 async function dropWords() {
   const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith('unanswered ') && key.split(' ')[2]);
   await AsyncStorage.multiRemove(keys);
@@ -179,7 +179,7 @@ test('what the phone had not seen yet is not taken for the message', async () =>
   const notices = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
   await client.query({ ...notices, fetchPolicy: 'network-only' });
   board.push('Picnic');
-  // A screen that leaves the cache alone says nothing of what lies there.
+  // A screen that doesn't use the cache doesn't keep the cached list up to date either.
   const screen = client.watchQuery({ ...notices, fetchPolicy: 'no-cache' }).subscribe(() => {});
   const { press } = await open();
   line = 'lost';
@@ -237,7 +237,7 @@ test.each<[string, Second, question: RegExp, no: string, isDone: boolean]>([
   expect([await press(second.text), sent, buttons[0]]).toEqual([isDone, 1, no]);
   expect(said[0]).toMatch(question);
   if (isDone) return expect(titles()).toEqual(['Send again?', 'Sent']);
-  // Nor does the next press send it unasked.
+  // The next press asks again and doesn't send the notice by itself.
   expect([await press(second.text), sent]).toEqual([false, 1]);
   yes = true;
   expect([await press(second.text), sent]).toEqual([true, 2]);
@@ -313,7 +313,7 @@ test('whatever happens, nothing is there twice unasked, told as sent without bei
     board = Array(pick([0, 30])).fill('Exams');
     order = pick(['newest first', 'oldest first', 'oldest first, counted'] as const);
     let form = await open();
-    /** Has arrived, and its writer has not read so. */
+    /** Whether a notice has arrived without its writer knowing. */
     let isOpen = false;
     const story: string[] = [order];
     for (let step = 0; step < 8; step++) {
@@ -387,7 +387,7 @@ test('of one kind only one is on its way, and the next one is asked about, whate
     ['Tour', 'Tour'],
   ]);
 
-  // What is for another waits for nobody.
+  // Messages for different people don't wait for one another.
   const toEach: Once<Notice> = { ...byTitle, to: ({ input }) => input.title };
   const [mine, yours] = [await open(toEach), await open(toEach)];
   onDialog();

@@ -27,21 +27,21 @@ import { placeOf } from './unanswered';
 export { type Found, firstPage };
 
 export type Once<Vars> = {
-  /** The message in words, for a person who decides about it: with all that makes two of a kind differ. The first line is its name. */
+  /** The message in words, as the person reads it. It names everything in which two messages can differ. The first line is its name. */
   says: (variables: Vars) => string;
-  /** Whom or what the message is for, such as the student of a payment. Messages for different people are of different kinds. */
+  /** Whom or what the message is for, such as the student of a payment. A lost answer only holds up the next message for the same one. */
   to?: (variables: Vars) => unknown;
-  /** Gives the rows among which the school would show the message; nothing if it doesn't show them. */
+  /** Gives the school's list in which the message would appear; nothing if there is no such list. */
   find?: (variables: Vars, server: Server) => Promise<Found | null | undefined>;
-  /** Gives whether the school can't have stored the message before it failed, such as a payment to somebody whom it doesn't know. */
+  /** After an internal error of the school's server: whether it can't have stored the message, such as a payment to an unknown person. */
   isImpossible?: (variables: Vars, server: Server) => Promise<boolean>;
-  /** The button of the question whether to do it again, such as "Pay". */
+  /** The verb in the app's questions and on their buttons, such as "Pay" in "Pay again?". */
   verb?: string;
-  /** What may have happened after a lost answer, and who knows more. */
+  /** What the person reads when nobody can tell whether the message has arrived. */
   maybe?: string;
   /** How long to wait for an answer, in milliseconds, where nobody can wait for a minute. */
   patience?: number;
-  /** Runs after a refusal, for example to delete the files of the message. It doesn't if the school may have an earlier message. */
+  /** Runs after a refusal, for example to delete the message's files. It doesn't run if an earlier message may need the same files. */
   onRefused?: (variables: Vars) => unknown;
 };
 
@@ -49,7 +49,7 @@ type Sending = {
   refresh?: 'front' | 'none';
   /** Gives whether the school still has what the person saw. If not, nothing is sent and the person is told. */
   unchanged?: () => Promise<boolean>;
-  /** From the form: stops the message if the person has left the form before it is sent. */
+  /** The `begin` of a form. It stops the message if the person has left the form before the message is sent. */
   begin?: Begin;
 };
 
@@ -64,9 +64,9 @@ const isBroken = (error: ErrorLike | undefined) =>
 const reasonIn = ({ root, error }: Fate<unknown>) =>
   root?.message || (CombinedGraphQLErrors.is(error) ? explain(error, '') : '');
 
-/** The last press of each kind, until it ends, also from screens that are closed by now. The next press waits for it. */
+/** The last press on "Send" for each kind of message, until it ends. The next press waits for it, even on another screen. */
 const running = new Map<string, Promise<unknown>>();
-/** The kinds of which this app has sent a message. Lists that it loaded before may not show that message. */
+/** The kinds of messages that were sent since the app was started. Lists that were loaded before don't show those messages. */
 const sentKinds = new Set<string>();
 
 /**
@@ -123,9 +123,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
     const text = says(variables).trim();
     const place = placeOf<Vars>(person, kind);
     const press: Press<Vars> = { says: text, earlier: await place.get() };
-    /** What the last request has brought. */
+    /** The outcome of the last request. */
     let fate: Fate<Root> = { done: false };
-    // On another screen, the outcome names its message.
+    // If the person has left the screen, the outcome also names the message.
     const tell = (own = words) =>
       report({ ...fate, signIn }, isHere.current ? own : { ...own, name: text.split('\n')[0] });
 
@@ -163,7 +163,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
         case 'tell': {
           if (step.outcome === 'sent') {
             if (press.sent) sentKinds.add(kind);
-            // An answer other than yes doesn't fit a message that is there.
+            // The message has arrived, even if the answer said otherwise.
             if (!fate.done) fate = { done: true };
             return tell();
           }

@@ -3,7 +3,7 @@ import { leaveDialogs } from '@/ui/dialogs';
 
 /**
  * Every sign-in has a number; it goes up at each `login`, `register` and sign-out. Whatever waits for something remembers the number
- * it began with, and writes or sends nothing more once another one holds.
+ * it began with, and writes or sends nothing more when the number has changed.
  */
 export const useSignInNumber = create(() => 0);
 

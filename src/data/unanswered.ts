@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { privateStore } from '@/platform/privateStore';
 import { earlierOf, type Message, storedWith } from './once';
 
-/** After 30 days a message is forgotten. A person who sends the same so much later wants another one. */
+/** After 30 days a message is forgotten. Somebody who sends the same text then wants a second message. */
 const LONGEST = 30 * 86_400_000;
 const PREFIX = 'unanswered ';
 

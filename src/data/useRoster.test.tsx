@@ -32,7 +32,7 @@ function Grid() {
 }
 
 let page: Awaited<ReturnType<typeof open>>;
-/** Until when the server keeps everybody waiting. */
+/** The server answers only when this has ended. */
 let slow: Promise<unknown> | undefined;
 /** What the server has, or why it does not answer. */
 let stored: string | Error;

@@ -115,7 +115,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
    * the message and gives whether every row was stored, or, where each row goes out by itself, a `Set` of the students that were
    * refused. The marks that were not stored stay unsaved. `send` gets
    *
-   * - `latest`: what the look has found, for values that must go back unchanged.
+   * - `latest`: the server's answer from just before, for values that must go back unchanged.
    * - `arrived`: looks again after a lost answer, and gives the server's answer if it holds the marks of one student, or of all.
    * - `marks`: what to send for each register, as it was at the press on the button.
    */

@@ -27,7 +27,7 @@ type RowsProps<Row> = Omit<
 export const REGISTER_DRAW_DISTANCE = 10_000;
 /** How many rows are drawn at first. The others follow when these are on the screen. */
 const FIRST_ROWS = 12;
-/** The next page of a list is loaded when the focus is this many rows before the end. Later, the Tab key would already leave the list. */
+/** The next page is loaded when the focus is this many rows before the end. Otherwise the Tab key would leave the list before it comes. */
 const KEYS_AHEAD = 10;
 
 /**
@@ -77,7 +77,7 @@ export function Rows<Row>({
     const { heights, tops } = measure();
     const top = box.scrollTop - place.current.offsetTop;
     const bottom = top + box.clientHeight;
-    /** The rows of which a part is in sight, or less than `ahead` pixels away from that. */
+    /** The rows that are at least partly in sight, or less than `ahead` pixels away from it. */
     const rowsWithin = (ahead: number) => ({
       from: tops.findIndex((_, at) => (tops[at + 1] ?? Infinity) > top - ahead),
       to: tops.findLastIndex((begin) => begin < bottom + ahead) + 1,

@@ -8,7 +8,7 @@ export function announce(text: string) {
     region.style.cssText = 'position: fixed; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%)';
     document.body.append(region);
   }
-  // The region is emptied first. Else the same text twice would be no change, and nobody would hear it.
+  // The region is emptied first. Otherwise the same text twice would be no change, and nobody would hear it again.
   region.textContent = '';
   setTimeout(() => region?.replaceChildren(text), 100);
 }

@@ -48,7 +48,7 @@ new MutationObserver((changes) => {
   if (changes.some(({ attributeName }) => attributeName !== 'role')) restoreFocus();
 }).observe(document, { subtree: true, attributeFilter: ['inert', 'disabled', 'role'] });
 
-/** A pause of so many milliseconds between two keys means that the person has seen the message that took the focus from their field. */
+/** After a pause of this many milliseconds between two keys, the person has seen the message that took the focus from their field. */
 const READING = 500;
 /** When and on which page the last key was pressed that was meant for a field. */
 let typed = { at: Number.NEGATIVE_INFINITY, page: '' };

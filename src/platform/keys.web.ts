@@ -9,7 +9,7 @@ window.addEventListener('keydown', (event) => {
   if (!(target instanceof HTMLElement) || event.altKey || event.ctrlKey || event.metaKey) return;
   // Browsers let the space bar press only real buttons, so check boxes, radio buttons and tabs are pressed here.
   if (key === ' ' && target.matches(choices)) {
-    // Else the space bar would scroll the page.
+    // Otherwise the space bar would scroll the page.
     event.preventDefault();
     if (!repeat) target.click();
   }

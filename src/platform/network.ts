@@ -23,7 +23,7 @@ export function watchConnection(report: (connected: boolean, reachable: boolean 
     if (told === before) tell(state);
   }
   look();
-  // When somebody comes back to the app, Android takes a moment to give it its connection again.
+  // When somebody comes back to the app, Android needs a moment to restore the app's connection.
   const back = AppState.addEventListener('change', (state) => state === 'active' && pause(500).then(look));
   const news = addNetworkStateListener(tell);
   return () => {

@@ -42,7 +42,7 @@ export function setPresentationRule(rule: () => Promise<Presentation>) {
 export const hasPermission = async () => (await Notifications.getPermissionsAsync()).status === 'granted';
 export const requestPermission = async () => (await Notifications.requestPermissionsAsync()).status === 'granted';
 
-/** Whether Android lets the app's reminders come at their exact time. Else it delays them to save the battery. */
+/** Whether Android lets the app's reminders come at their exact time. Otherwise it delays them to save the battery. */
 export const mayKeepTime = async () => (await Notifications.getExactAlarmPermissionsAsync()).granted;
 /** Opens the phone's settings, where the person can allow exact times, and ends when they come back. */
 export const requestKeepingTime = async () => (await Notifications.requestExactAlarmPermissionsAsync()).granted;
@@ -98,7 +98,7 @@ export function onReceived(listener: (content: Content) => void) {
   return () => subscription.remove();
 }
 
-/** Listens to taps on notifications. A tap may be reported twice, which the listener knows by the same `message`. */
+/** Listens to taps on notifications. The same tap may be reported twice, and then `message` is the same. */
 export function onTapped(listener: (content: Content, message: string) => void) {
   const answer = ({ notification: { request, date } }: Notifications.NotificationResponse) =>
     listener(request.content, `${request.identifier} ${date}`);
@@ -112,7 +112,7 @@ export function onTapped(listener: (content: Content, message: string) => void) 
 /** The token under which push messages reach this phone. Each `deviceId` has its own; without one it is that of the installation. */
 export async function getPushToken(projectId: string, deviceId?: string): Promise<string | null> {
   const { data } = await Notifications.getExpoPushTokenAsync({ projectId, deviceId });
-  // Else the package would register the installation's token again by itself, also after the person has signed out.
+  // Otherwise the package would register the installation's token again by itself, even after the person has signed out.
   await Notifications.setAutoServerRegistrationEnabledAsync(false);
   return data || null;
 }

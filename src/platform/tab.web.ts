@@ -6,7 +6,7 @@ import { pause } from './turns';
 const store = sessionStorage;
 /** Notes that somebody is at the tab now. A page that was left notes nothing more, though its timers may run on. */
 const noteSeen = () => store.getItem('isLeft') || store.setItem('lastSeen', String(Date.now()));
-/** For how many milliseconds nobody was at the tab. The clock of a computer may be behind after a power cut, hence `abs`. */
+/** For how many milliseconds nobody was at the tab. `abs` is there because a computer's clock may go wrong in a power cut. */
 const away = Math.abs(Date.now() - Number(store.getItem('lastSeen') ?? Date.now()));
 /** Whether the browser had unloaded the tab to save memory: then it was open all the time. Only Chromium knows this. */
 const { wasDiscarded } = document as { wasDiscarded?: boolean };
@@ -18,15 +18,15 @@ const wasEnded = /Mobi/.test(navigator.userAgent) && !store.getItem('isLeft');
 if (away > 180_000 && !wasDiscarded && !wasEnded) store.clear();
 store.removeItem('isLeft');
 noteSeen();
-// It is noted every minute too, since `pagehide` doesn't come in a crash or a power cut.
+// The time is noted every minute too, since `pagehide` doesn't come in a crash or a power cut.
 setInterval(noteSeen, 60_000);
 addEventListener('pagehide', () => {
   noteSeen();
   store.setItem('isLeft', 'yes');
 });
 
-// Browsers may show a page that was left again as it was. It is loaded anew, so that the checks above run. Until then it is hidden, and
-// its code reaches neither the server nor what is stored.
+// After a step back, browsers may show a page just as it was left. Such a page is loaded again, so that the checks above run. Until then
+// it is hidden, and its code reaches neither the server nor what is stored.
 addEventListener('pageshow', ({ persisted }) => {
   if (!persisted) return;
   document.documentElement.hidden = true;
@@ -50,7 +50,7 @@ async function takeTab(taken: () => void) {
       if (!lock) return pause(100);
       taken();
       // The page holds the lock until it is left. In Chromium, which alone knows `wasDiscarded`, it never gives the lock back: so the browser
-      // removes a left page from its memory when the next one asks for the lock. Else that page, shown again, would read an old storage.
+      // removes a left page from its memory when the next one asks for the lock. Otherwise that page could be shown again with old data.
       await new Promise((release) => {
         if (wasDiscarded === undefined) addEventListener('pagehide', release);
       });

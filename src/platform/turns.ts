@@ -1,6 +1,6 @@
 export const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 
-/** Makes a function that runs the work it is given one piece after the other. Work that fails doesn't stop the next one. */
+/** Makes a queue: a function that runs the pieces of work that it gets one after the other. A failed one doesn't stop the next. */
 export function makeQueue() {
   let turn: Promise<unknown> = Promise.resolve();
   return <Result>(work: () => Result | Promise<Result>): Promise<Result> => {

@@ -13,7 +13,7 @@ const tab = () => (window as unknown as Tab).navigation;
 /** The tab's position in its history. Some browsers don't tell it: there every change counts as one step back. */
 const place = () => tab()?.currentEntry?.index;
 
-/** Adds a second history entry for the app's first page. Else a step back from there would leave the app before any code can react. */
+/** Adds a second history entry for the app's first page. Otherwise a step back from there would leave the app before any code can react. */
 function makeRoom() {
   const at = place();
   if (at === undefined || tab()?.entries()[at - 1]?.sameDocument) return;

@@ -8,7 +8,8 @@ export const openWindow = (page: string) => Linking.openURL(page);
 
 /** Opens a link in a new tab. False when the browser would block it without a word, since the last press is too long ago. */
 export async function openApp(link: string) {
-  // The tab itself can't tell whether it opened. It could if it were linked to this one, but then it would get a copy of this one's storage.
+  // Only a new tab that is linked to this one would report that it has opened, and a linked tab gets a copy of this tab's storage. So the
+  // app asks whether the browser would let it open a tab now.
   if (navigator.userActivation?.isActive === false) return false;
   await openWindow(link);
   return true;

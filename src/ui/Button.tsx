@@ -35,7 +35,7 @@ type ButtonProps = {
   of?: string | null;
   /** What screen readers say instead of the label, where that says too little. */
   spoken?: string;
-  /** What a press does, for a button whose label changes though a press still does the same, such as "Save (3)". */
+  /** A fixed name for the action, such as "save" for a button whose label changes from "Save (2)" to "Save (3)". */
   does?: string;
   style?: ViewStyle;
 };

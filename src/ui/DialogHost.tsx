@@ -20,7 +20,8 @@ function Dialog({ title, text, choices, answer }: OpenDialog) {
   const words = useId();
   const { dusk } = useRise();
   return (
-    // The window itself has no animation. Browsers would give it the focus only after that, and keys would press what is below.
+    // The window itself has no animation, since browsers give a window the focus only when its animation has ended. Until then, keys would
+    // press the buttons below it.
     <Window aria-label={title} transparent animationType="none" onRequestClose={leave}>
       <Animated.View
         style={{

@@ -100,7 +100,7 @@ export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () 
       aria-label={of ? `Try Again: ${of}` : 'Try Again'}
       aria-busy={busy}
       onPress={retry}
-      // The padding makes the text large enough for a finger, and the margin keeps the line as low as before.
+      // The padding makes the text large enough for a finger. The negative margin keeps it from taking more room.
       style={{ marginVertical: -Spacing.sm, paddingVertical: Spacing.sm, opacity: busy ? 0.5 : 1 }}
     >
       <IconWords icon={RefreshCw} gap="xs" size="xs" lines={1} role="alert" color={ALARM} style={{ lineHeight: 15 }}>

@@ -18,7 +18,7 @@ export type ListProps<Row> = {
   row: (row: Row, at: number) => ReactElement;
   /** What kind of row it is, in a list where titles stand among the cards. The list never uses a title's view for a card. */
   kind?: (row: Row) => string;
-  /** The space between the rows. Null for those of a table, which reach from edge to edge. */
+  /** The space between the rows. Null for the rows of a table, which reach from edge to edge. */
   gap?: keyof typeof Spacing | null;
   /** For the register of a class. Browsers draw all its rows at once, so that the Tab key reaches each of them. */
   register?: boolean;
@@ -86,7 +86,7 @@ export function List<Row>({
             drawDistance={register ? REGISTER_DRAW_DISTANCE : undefined}
             stickyHeaderIndices={titled && rows.length ? [0] : undefined}
             getItemType={kind}
-            // Else the list would scroll down by itself when a new row comes at the top, and nobody would see that row.
+            // Otherwise the list would scroll down by itself when a new row comes at the top, and nobody would see that row.
             maintainVisibleContentPosition={{ disabled: true }}
             keyboardShouldPersistTaps="handled"
             refreshControl={

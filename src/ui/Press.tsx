@@ -41,7 +41,7 @@ type Target = {
 };
 /** Where a button stood at some moment, and how far the page around it was scrolled. */
 type Spot = { target: Target; name: string | null; box: DOMRect; scrolled: number };
-/** All buttons in sight just before an answer is drawn, and the time of that. */
+/** All buttons in sight just before an answer is drawn, and the time when they were noted. */
 type Before = { before: Spot[]; since: number };
 /** All buttons in sight before and after an answer was drawn. */
 type Change = Before & { after: Spot[]; time: number };
@@ -73,7 +73,7 @@ export function PressWindow({ children }: { children: ReactNode }) {
 /** The key of the list's row around a button. */
 export const PressRow = createContext('');
 
-/** How far everything around a view is scrolled. Always 0 on phones, where a touch on something that scrolls only stops it. */
+/** How far the page and the lists around a view are scrolled. Only browsers need it: on phones, a touch on a moving list just stops it. */
 function scrollOf(view: HostInstance) {
   let sum = 0;
   if (inBrowser) for (let at = view.parentElement; at; at = at.parentElement) sum += at.scrollTop;
@@ -103,7 +103,7 @@ const isIn = ({ left, right, top, bottom }: DOMRect, x: number, y: number) =>
   x >= left && x <= right && y >= top && y <= bottom;
 const isNear = (x: number, y: number) => Math.hypot(x, y) < NEAR;
 
-/** After so many milliseconds an answer is on the screen. */
+/** How many milliseconds it takes to draw an answer. */
 const DRAWN = 50;
 /** Set while an answer is being drawn. */
 let drawing: Before | undefined;

@@ -15,7 +15,7 @@ const hasFailed = (answers: unknown) =>
     .flat(2)
     .some((answer) => typeof answer === 'object' && answer !== null && 'error' in answer && answer.error);
 
-/** Gives what a button or a pull does to load a screen again. It tells the person when that has failed. */
+/** Gives a function that loads a screen again and tells the person if that fails, and whether it is running. */
 export const useRefresh = (reload: () => Promise<unknown>) =>
   usePress(async () => {
     const failed = await reload().then(hasFailed, () => true);

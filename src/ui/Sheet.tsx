@@ -30,7 +30,7 @@ type SheetProps = {
   closeLabel?: string;
   /** The largest share of the window's height that the sheet takes, from 0 to 1. */
   height?: number;
-  /** Gives the sheet its largest height at once, for content that is loaded or searched. Else the sheet would grow and shrink with it. */
+  /** Keeps the sheet at its largest height. Without this, a sheet grows and shrinks while its content is loaded or searched. */
   fixed?: boolean;
   backdrop?: string;
   /** A card in the middle of the screen instead of a sheet from below. */
@@ -98,7 +98,7 @@ export function useRise() {
   return { offset, dusk };
 }
 
-/** The open sheet. It is mounted anew each time it opens, which starts its animation. */
+/** The open sheet. It is mounted each time the sheet opens, which starts its animation. */
 function Risen({
   onClose,
   onCancel = onClose,

@@ -12,12 +12,12 @@ export const usePageEnd = () => useContext(PageEnd) + useSafeAreaInsets().bottom
 export const OVER_TABS = 110;
 /** The `PageEnd` of screens on which the assistant's button floats above the tab bar, at the right. */
 export const OVER_ASSISTANT = 160;
-/** How much space a card leaves free at the right of a button that changes something at once, so that the assistant's never covers it. */
+/** The space that a card leaves free to the right of an important button, so that the assistant's floating button never covers it. */
 export const useBesideAssistant = () => (useContext(PageEnd) === OVER_ASSISTANT ? 48 : 0);
 
 /**
- * The height of the status bar, for what stands over a screen, such as a message, wherever that screen begins. Android doesn't know
- * `initialWindowMetrics` yet when this file is loaded before the first screen is laid out.
+ * The height of the status bar, for messages that stand above all screens. Android doesn't know `initialWindowMetrics` yet when this file
+ * is loaded before the first screen is laid out.
  */
 export const WINDOW_TOP = initialWindowMetrics?.insets.top ?? StatusBar.currentHeight ?? 0;
 

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 
 /**
- * Runs one piece of work at a time, and drops what comes meanwhile. Gives the function that runs it, whether something runs now, and the
- * name of that.
+ * Runs one piece of work at a time, and ignores calls that come meanwhile. Gives the function that runs the work, whether something is
+ * running, and the name of the running work.
  */
 export function useAlone() {
   const isRunning = useRef(false);

@@ -21,20 +21,20 @@ type Answer = { data?: unknown; errors?: { message: string }[] };
 
 export function fakeServer({ accessSeconds = 900, delay = (): number => 0 } = {}) {
   const sentTokens = new Set<string>();
-  /** For each refresh token, when the access token ends that came with it. */
+  /** For each refresh token: when the access token expires that was given together with it. */
   const ends = new Map<string, number>();
   const server = {
     requests: [] as Request[],
     sentTokens,
     /** The refresh tokens that were sent a second time. */
     reused: [] as string[],
-    /** The `reused` ones whose access token was still valid then. */
+    /** The refresh tokens that were sent a second time although the access token was still valid. */
     early: [] as string[],
     accessSeconds,
     delay,
     /** Replaces the usual answer of an operation, by its name. A number is an HTTP status. */
     answers: {} as Record<string, (request: Request) => Answer | Error | string | number>,
-    /** What happens to a refresh: "dead" never reaches the server, and of "lost" the answer doesn't come back. */
+    /** What happens to a refresh: a "dead" one never reaches the server, and a "lost" one arrives, but its answer doesn't come back. */
     fate: (): 'dead' | 'lost' | undefined => undefined,
   };
   function tokens(user: string) {

@@ -64,8 +64,7 @@ function Login() {
   const biometrics = useBiometrics(savedCredentials);
   const signIn = useSignIn(school, biometrics, form);
 
-  // The login shows once nothing has to be waited for, unless the person is signed in already. Then it stays, since somebody may be typing,
-  // even if something has to be waited for again.
+  // The login shows when the app no longer waits for the stored sign-in or the school's roles. Then it stays, since somebody may be typing.
   const [started, start] = useState(false);
   if (!started && !isInitializing && !isAuthenticated && !school.waiting) start(true);
 

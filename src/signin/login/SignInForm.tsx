@@ -94,7 +94,7 @@ function createEntrance() {
       stop();
       start(HELD);
     }
-    // The touch belongs to what lies under the finger.
+    // False passes the touch on to the field or button under the finger.
     return false;
   };
   const sink = hero.interpolate({ inputRange: [0, 1], outputRange: [-20, 0] });

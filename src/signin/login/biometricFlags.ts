@@ -1,4 +1,4 @@
-// Notes in the secure store for which accounts a fingerprint or a face is asked. Each account has an entry of its own.
+// Remembers in the secure store which saved accounts open only with a fingerprint or a face. Each account has an entry of its own.
 import { safeStorage } from '@/core/storage';
 
 const PREFIX = 'bio_enabled_';

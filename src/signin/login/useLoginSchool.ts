@@ -33,7 +33,7 @@ export function useLoginSchool() {
   const waiting = asked.loading && !asked.data;
   const tooLong = useTooLong(waiting);
 
-  // Until the server answers, a known school's roles are those of the last visit. Without a known school, none are known yet.
+  // Until the server answers, the roles are those of the last visit. If the school isn't known, there are none yet.
   const allowed = schoolId
     ? (live?.settings?.loginRoles ?? copy?.settings?.loginRoles)
     : settings.data?.getMobileLoginRolesSettings.data?.loginRoles;

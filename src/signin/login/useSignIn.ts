@@ -151,8 +151,8 @@ export function useSignIn(school: LoginSchool, biometrics: Biometrics, form: Log
     });
 
   /**
-   * Signs in with a saved account. If biometrics are on for it, they are needed even on a phone that can't check them any more. If it
-   * can't be read whether they are on, nobody is signed in.
+   * Signs in with a saved account. If the account is protected by biometrics, they are needed even on a phone that can't check them any
+   * more. If the store can't tell whether it is protected, nobody is signed in.
    */
   async function handleAccountPress(account: SavedCredential) {
     return Promise.all([isBiometricSupported(), getBiometricEnabled(accountKey(account))]).then(
