@@ -6,7 +6,7 @@ import { Words } from '@/ui/Words';
 
 type Text = string | null | undefined;
 
-/** The ids by which the server and the app know a class period on a certain day. */
+/** The ids that together identify a class period on a certain day. */
 export const periodKey = (
   date: string,
   { periodId, classId, sectionId, subjectId }: Record<'periodId' | 'classId' | 'sectionId' | 'subjectId', Text>,

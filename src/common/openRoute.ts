@@ -19,7 +19,7 @@ type Nameless<Params> = {
       : Params[Name];
 };
 
-/** Opens a screen over the present one, for every tile, menu row and search result. A quick second press opens nothing. */
+/** Opens a screen over the current one, for every tile, menu row and search result. A quick second press opens nothing. */
 export function openRoute<Params extends Record<string, string>>(route: string, params?: Params & Nameless<Params>) {
   const time = Date.now();
   // Two rows of a list have the same route but different parameters. So a quick press on another row opens that row.

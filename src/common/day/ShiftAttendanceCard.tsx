@@ -24,7 +24,7 @@ import { Words } from '@/ui/Words';
 import { getLocation, InPlaceOfPunches, NOT_RECORDED, PunchButtons, UntilKnown, useCertainty, usePunch } from './punch';
 
 type ShiftAttendanceCardProps = {
-  /** Whether to show the shifts that the person has as staff or those as a teacher. */
+  /** Which shifts are shown, since a person may have shifts as staff and others as a teacher. */
   personType: 'STAFF' | 'TEACHER';
   /** Called after every punch that was recorded. */
   onPunched?: () => unknown;

@@ -27,7 +27,7 @@ export const getLocation = () => positionFix({ refused: 'Location permission is 
 /** The message when a check-in or check-out failed, for staff and for shifts. */
 export const NOT_RECORDED: [string, string] = ['Attendance', 'Unable to record attendance.'];
 
-/** Takes the phone's position and sends it. Only one punch runs at a time. `running` is its name, such as the id of the shift. */
+/** Gives a function that sends a punch with the phone's position, one at a time, and the name of the punch that is being sent. */
 export function usePunch(locate: typeof getLocation, [title, text]: [string, string]) {
   const [alone, , running = ''] = useAlone();
   async function work(send: (fix: Fix) => Promise<unknown>) {
@@ -95,9 +95,9 @@ export function PunchButtons({
 type Punches = { punchInTime: Time; punchOutTime: Time };
 
 /**
- * `state` says whether the server has told today's record since the screen was opened; only then can anybody punch. `shown` gives the
- * record to show. Until the server answers, that is the phone's saved copy, but only if it is of today. A record from the server
- * counts on any day: somebody who came last night may go home this morning.
+ * `state` says whether the server has answered since the screen was opened. People can punch only after that. `shown` drops a record that
+ * must not be shown: until the server has answered, the record comes from the cache, and may be yesterday's. Later it may be of any day,
+ * since somebody who came last night may go home this morning.
  */
 export function useCertainty({ data, loading, error }: Asked) {
   const today = useToday();

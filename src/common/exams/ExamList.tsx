@@ -32,7 +32,7 @@ export type ExamLook = {
   asSent?: boolean;
   /** Writes each status with the server's capitals. Without it, "ONGOING" and "Ongoing" look the same. */
   asWritten?: boolean;
-  /** Puts the type above the name, writes it and the labels of the facts in capitals, and puts two facts into a row. */
+  /** Shows the type above the name, and two facts in each row. The type and the labels of the facts are written in capitals. */
   capitals?: boolean;
   facts: (exam: ExaminationSummary) => readonly FactData[];
   /** Numbers above the list. `count` tells how many examinations have a status of the given groups. */

@@ -91,8 +91,8 @@ export const labelOf = ({ items }: Choice, value: string) => items.find((one) =>
 const waits = (...asked: Asked[]) => asked.some(({ data, loading }) => loading && !data);
 
 /**
- * The choices of all levels, for a selection made with `useCascade`. The teacher's classes are always asked from the server. Without an
- * academic year they are not asked at all, unless `yearless` is set.
+ * The choices of all levels, for a selection made with `useCascade`. The teacher's classes always come from the server, never from the
+ * cache. Without an academic year they are not loaded, unless `yearless` is set.
  */
 export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yearless = false } = {}) {
   const { academicYearId, ...year } = useCurrentAcademicYear();

@@ -13,7 +13,7 @@ type ModuleHeaderProps = {
   /** A small line above the title, such as the name of the module. */
   kicker: string;
   title: string;
-  /** The title of the browser's tab, for a title that is a person's name. The browser's history would keep the name. */
+  /** Replaces the title in the browser's tab if the title is a person's name, which the browser's history would keep. */
   tab?: string;
   subtitle?: string;
 };

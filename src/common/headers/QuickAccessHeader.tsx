@@ -13,7 +13,7 @@ import { useGoBack } from './useGoBack';
 
 type QuickAccessHeaderProps = {
   title: string;
-  /** The title of the browser's tab, for a title that is a person's name. The browser's history would keep the name. */
+  /** Replaces the title in the browser's tab if the title is a person's name, which the browser's history would keep. */
   tab?: string;
   role: RoleKey;
   /** A line in small capitals above the title. */

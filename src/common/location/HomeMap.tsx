@@ -40,7 +40,7 @@ export default function HomeMap({ latitude, longitude, onMove, tiles, attributio
     pin.on('dragend', () => moved(pin.getLatLng()));
     return () => {
       sheet.remove();
-      // A zoom animation that still runs would fail without its map.
+      // Wait before the map is removed, since a running zoom animation would fail without it.
       setTimeout(() => map.remove(), 500);
     };
   }, [latitude, longitude, tiles, attribution]);

@@ -4,7 +4,7 @@ export type Point = { latitude: number; longitude: number };
 /** A point as the texts of its two fields. */
 export type Written = { [Axis in keyof Point]: string };
 
-/** Reads a point from the two fields; undefined when one of them is no number, or none that a latitude or longitude can have. */
+/** Reads a point from the two fields. Undefined if they don't hold a possible latitude and longitude. */
 export function readPoint(written: Written): Point | undefined {
   const latitude = typedNumber(written.latitude) ?? Number.NaN;
   const longitude = typedNumber(written.longitude) ?? Number.NaN;

@@ -2,7 +2,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 
 type Text = string | null;
-/** What the school has stored for a person and a day. Punches are only in answers about teachers, and not in all of those. */
+/** What the school has stored for a person and a day. Only some answers about teachers have the fields for punches. */
 export type DayRecord = {
   attendanceId?: Text;
   status?: Text;

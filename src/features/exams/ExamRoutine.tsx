@@ -177,7 +177,7 @@ const ClassTitle = ({ label, count }: { label: string; count: number }) => (
 
 type PaperProps = RoutineLook & {
   entry: ExamScheduleEntry;
-  /** Writes the class into the card. Needed for a class that is called like the fallback, such as "General", since it gets no title. */
+  /** Shows the class on the card. Needed if no title above names the class, because the class is called like the fallback "General". */
   named?: ClassNames;
 };
 

@@ -14,7 +14,6 @@ export type ExamScheduleEntry = Omit<NonNullable<StudentRoutine['schedules']>[nu
 };
 export type ExamRoutineRecord = Omit<StudentRoutine, 'schedules'> & { schedules: ExamScheduleEntry[] | null };
 
-/** The day of the week, such as "Saturday". */
 export const getDayOfWeek = (day: Moment) => formatKathmanduDateTime(day, { weekday: 'long' });
 
 /** How classes are written: `separator` stands between class and section, and `fallback` above papers without a class. */

@@ -101,7 +101,7 @@ function Thread({ comments }: { comments: Comments }) {
   const { form, change, typed, cancel, begin, deliver } = useForm(`comment on ${postId}`, () => EMPTY);
   const { text, replyTo } = form;
   const forgetReply = useEffectEvent(() => {
-    // The text is kept when the sheet is closed. A reply without any text is not, so the field is for a new comment again.
+    // Typed text is kept when the sheet is closed. An empty reply is dropped, so that the field is for a new comment again.
     if (replyTo && !text) cancel();
   });
   useEffect(() => forgetReply(), []);

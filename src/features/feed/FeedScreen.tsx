@@ -137,7 +137,7 @@ function Posts({ look: { pull, card, composer, ...look } }: { look: FeedLook }) 
           );
         }}
       </Answered>
-      {/* The forms don't depend on the posts. Choosing a picture leaves the app, and a failed reload after that must not close the form. */}
+      {/* The forms stay open when the posts can't be reloaded. Choosing a picture leaves the app, and coming back reloads the posts. */}
       <CommentSheet comments={comments} {...look.comments} />
       <PostSheet opening={opening} subtitle={composer?.subtitle} onClose={() => setOpening(undefined)} />
     </View>

@@ -22,7 +22,7 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
     );
 
   const last = images.length - 1;
-  // After an edit the post may have fewer pictures than the present position.
+  // After an edit the post may have fewer pictures, so the position may be behind the last one.
   const at = Math.min(position, last);
   return (
     <View style={{ width: '100%', maxWidth: 500, alignSelf: 'center', gap: Spacing.base }}>

@@ -148,7 +148,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   const [answered, setAnswered] = useState(false);
 
   /**
-   * Likes the post, or takes the like back. The school switches the like with every request, so nothing is sent when the screen shows an old
+   * Likes the post, or takes the like back. The school switches the like with every request. So nothing is sent if the screen shows an old
    * state: a press that should like the post would take the like back.
    */
   function like() {

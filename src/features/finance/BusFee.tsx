@@ -17,7 +17,7 @@ type Answer = ResultOf<typeof GET_STUDENT_TRANSPORT_OVERVIEW>;
 /** What the school bus costs a student who has a place on it. */
 export function BusFee({ asked }: { asked: Asked<Answer> }) {
   const { data, error, loading, failed, refetch } = asked;
-  // For students who don't take the bus the school refuses the answer with a message. That stays on the screen until another answer comes.
+  // For students who don't take the bus the school refuses the answer with a message. The message stays until another answer comes.
   const says = refusal(error);
   const [refused, setRefused] = useState(says);
   if (!loading && (!error || says !== undefined) && refused !== says) setRefused(says);

@@ -7,7 +7,7 @@ import { download, share } from '@/platform/download';
 import { choose, tell } from '@/ui/dialogs';
 import type { WorkFile } from './work';
 
-/** A title and a text. The reason of the failure replaces the text if there is one, unless `keep` is set. */
+/** A title and a text. If the reason for a failure is known, it replaces the text, unless `keep` is set. */
 type Told = readonly [title: string, text: string, keep?: 'always'];
 
 /** Tells the person about a failure. An `AbortError` means that the person has signed out meanwhile, so nobody is told. */

@@ -49,7 +49,7 @@ type DeadlineNoteProps = {
   deadline: Deadline;
   /** Gives the lines of the note. `date` is the deadline as people read it. */
   words: (date: string, passed: boolean) => readonly string[];
-  /** What an English date has besides the year. Dates that the app's Nepali calendar doesn't contain are written in English. */
+  /** The format of an English date, apart from the year. Dates that the app's Nepali calendar doesn't contain are written in English. */
   english: Intl.DateTimeFormatOptions;
 };
 

@@ -37,7 +37,7 @@ type MarkCellProps = CellProps & {
 
 type Selection = TextInputProps['selection'];
 
-/** A cell to type a mark. It refuses a mark above the full mark, and is closed while the student is marked as absent. */
+/** A cell to type a mark. It refuses a mark above the full mark, and can't be changed while the student is marked as absent. */
 export function MarkCell({
   register,
   student,

@@ -9,8 +9,8 @@ import { SET, type Student } from './students';
 export const asWritten = (text: string) => String(typedMark(text) ?? text.trim());
 
 /**
- * Makes the `asSent` of a register that holds marks and absences. An absent student's mark is sent as an empty text, and a mark above the
- * full mark is lowered to that.
+ * Makes the function `asSent` for a register that holds marks and absences. An absent student's mark is sent as an empty text, and a mark
+ * that is too high is sent as the full mark.
  */
 export const markOrAbsence = (fullMark: number) => (text: string, id: string, markOf: (id: string) => string) => {
   if (!id.startsWith('mark ')) return text;

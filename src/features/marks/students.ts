@@ -26,6 +26,6 @@ export const rosterFrom = (results: readonly SavedStudent[] | null | undefined) 
   });
 export type Student = ReturnType<typeof rosterFrom>[number];
 
-/** Sorts students for a grid. By roll number, those without one come first. */
+/** Sorts students for a grid. If the order is by roll number, students without a number come first. */
 export const ordered = (students: readonly Student[], order: Order) =>
   sortStudents(students, order, (student) => student, { emptyFirst: true });

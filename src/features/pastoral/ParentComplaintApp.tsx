@@ -61,7 +61,7 @@ export function ParentComplaintApp() {
   const [filledFor, setFilledFor] = useState<string | null>();
   if (child && child.studentId !== filledFor) {
     setFilledFor(child.studentId);
-    // An only child is chosen automatically, perhaps while the parent types, so typed text stays. A child that the parent picks replaces it.
+    // The data of a picked child replace typed text. An only child is chosen automatically, perhaps while the parent types, and the text stays.
     const isPicked = children.length > 1;
     const fill = (typed: string, known: string | null) => (isPicked ? known || typed : typed || known || '');
     setStudent({

@@ -19,7 +19,7 @@ type PersonPageProps = {
   code: string;
   photo?: string | null;
   initials: string;
-  /** Shows a back button on the page. Some pages leave that to the phone's own one. */
+  /** Shows a back button on the page. Without it, people use the back button of the phone. */
   back?: boolean;
   /** The person's status, shown below the code. */
   state: ReactNode;

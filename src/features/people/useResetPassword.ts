@@ -4,7 +4,7 @@ import { useSendOnce } from '@/data/sendOnce';
 import { confirm } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
 
-/** Lets the server give somebody a new password, after a question whether to do so. `resetting` is true while any reset is running. */
+/** Asks for a confirmation, and then lets the server give somebody a new password. `resetting` is true while any reset is running. */
 export function useResetPassword<Data, Name extends string>(
   document: TypedDocumentNode<Data, Record<Name, string>>,
   variable: Name,

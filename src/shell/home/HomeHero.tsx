@@ -16,7 +16,7 @@ type HomeHeroProps = {
   roomy?: boolean;
   /** A few letters that are shown in a circle beside the title. */
   badge?: string;
-  /** The colour of the light in the corner. Amber suits most cards; violet ones take white, because amber would make them muddy. */
+  /** The colour of the light in the corner. It is amber on most cards, and white on violet cards, where amber would look brown. */
   glow?: string;
 };
 

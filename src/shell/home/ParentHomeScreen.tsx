@@ -53,7 +53,7 @@ export function ParentHomeScreen() {
   const asking = family.loading && !family.data;
   const tooLong = useTooLong(asking);
   const unknown = !tooLong && asking;
-  // When the children come so late that the tiles could be pressed already, the attendance goes below, so that no tile moves.
+  // If the children are loaded late, the tiles can be pressed already. The attendance is then shown below the tiles, so that none moves.
   const late = useEver(tooLong);
   const attendance = <TodayAttendance key={useToday()} family={unknown ? undefined : children} />;
 
@@ -73,7 +73,7 @@ export function ParentHomeScreen() {
         }
       />
       {!late && attendance}
-      {/* The list above has a line for each child. Until it is known how many there are, nothing below can be pressed, since it will move. */}
+      {/* The list above has a line for each child. Until their number is known, nothing below can be pressed, since it will move. */}
       {unknown ? (
         <WaitingCard />
       ) : (

@@ -40,7 +40,7 @@ export const alwaysVisibleLast: Rule = (enabled, all) => [
 export const allRatherThanNone: Rule = (enabled, all) => (enabled.length ? enabled : [...all]);
 
 /**
- * True once the school's features have taken so long that the tiles could be pressed without them. Then all tiles stay until the person
+ * True if the list of the school's features takes too long. The tiles can then be pressed without it, and all of them stay until the person
  * leaves the page, so that none moves under a finger.
  */
 function useAllStay() {

@@ -40,7 +40,7 @@ type NepaliCalendarProps = {
   attendanceDates?: readonly AttendanceDateEntry[];
   /** The calendar opens with the month of this date. A later change of it has no effect. */
   currentDate?: Date;
-  /** Called with every month that is shown, also with the first one. */
+  /** Called with every month that is shown, including the first one. */
   onMonthChange?: (month: NepaliDateParts) => void;
   onDayPress?: (day: NepaliDateParts, entry: AttendanceDateEntry | undefined, englishDate: string) => void;
 };

@@ -22,8 +22,8 @@ type Day = NonNullable<ResultOf<typeof GET_STUDENT_DUAL_TODAY>['getStudentDualAt
 function DayAtSchool({ studentId, today }: { studentId: string; today: string }) {
   const { data, error, loading } = useAsk({ query: GET_STUDENT_DUAL_TODAY, variables: { studentId }, orNull: true });
   const day = data?.getStudentDualAttendanceToday;
-  // A cached answer may be yesterday's. An absent child has no times from which that could be seen, so only a new answer is shown.
-  // The cached one only tells whether the school records the times, that is, whether to keep room for the card.
+  // Only a new answer is shown, since a cached one may be from yesterday. The cached answer is used only to find out whether the school
+  // records these times. If so, the card keeps its room while it loads.
   const isNew = useEver(!!data && !loading && !error);
   const hasRoom = useEver(!data || day?.mode === 'DUAL');
   const isOfToday = [day?.inTime, day?.outTime]

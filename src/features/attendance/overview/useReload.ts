@@ -3,9 +3,9 @@ import { LOOK, noteChange } from '@/data/changes';
 import { pause, within } from '@/platform/turns';
 
 /**
- * Gives a function that runs `load` after a change, and resolves when that has ended, also if it failed. Changes shortly after one
- * another share one load. A change during a load causes another one, since the answer that is on its way may be from before the change.
- * When this screen closes, the screens below load again too.
+ * Gives a function that runs `load` after a change, and resolves when the load has ended or failed. Changes that quickly follow one another
+ * share one load. A change during a load starts a second load, since the first answer may be from before the change. When this screen
+ * closes, the screens below load again too.
  */
 export function useReload(load: () => Promise<unknown>) {
   const running = useRef<Promise<unknown>>(Promise.resolve());

@@ -47,7 +47,7 @@ const student = (studentId: string, roll: string, status: string | null) => ({
 });
 const key = { date: '2025-06-02', periodId: 'p1', classId: 'c8', sectionId: 'a', subjectId: 'maths' };
 
-/** A server that keeps what it is sent. */
+/** A made-up server that stores what the app sends. */
 function serve(change: object = {}, students = [student('Bina', '2', 'late'), student('Asha', '1', 'P')]) {
   const state = { period: { ...period, ...change }, students, broken: false };
   const answers: Parameters<typeof open>[1] = {

@@ -32,7 +32,7 @@ const assignment = (sessionType: string) => ({
 });
 type Sent = { input: { state: string; entries: ReturnType<typeof entry>[] } };
 
-/** A server that keeps what it is sent. */
+/** A made-up server that stores what the app sends. */
 function serve(entries: ReturnType<typeof entry>[] = [], mode = 'DUAL') {
   const register = { sessionId: null as string | null, state: null as string | null, submittedAt: null, entries };
   const server: NonNullable<Parameters<typeof open>[1]> = {

@@ -61,7 +61,7 @@ function textsIn(data: Data) {
 
 type PeriodRegisterProps = { day: string; period: ClassPeriod };
 
-/** The register of a class period, with the topic of the lesson and a form that asks another teacher to take the period. */
+/** The register of a class period, with the topic of the lesson and a form that asks another teacher to teach the period. */
 export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const owner = useAuth().userDetails?.id;
   const [order, setOrder] = useState<Order>('roll');

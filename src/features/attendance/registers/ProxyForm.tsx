@@ -37,7 +37,7 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
       tell('Proxy teacher required', 'Choose a teacher to cover this class.');
       return;
     }
-    /** The latest request for this period at the school, with the teacher who was asked. */
+    /** The latest request that the school has for this period, with the teacher who was asked. */
     async function look() {
       const { getMyClassPeriodAttendanceToday: now } = await server(GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, {
         date: day,
@@ -49,7 +49,7 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
       // A rejected request isn't the one that was just sent, but an earlier one for the same teacher.
       return now?.toTeacherId === toTeacherId && now?.status !== 'rejected';
     }
-    /** Whether the request may be sent. It may replace a pending one, but no decision that this teacher hasn't seen. */
+    /** Whether the request may be sent. It may replace a pending request, but not a decision that this teacher hasn't seen yet. */
     async function unchanged() {
       const now = await look();
       return now?.status === 'pending' || asKept(now?.toTeacherId) === asKept(period.exchange?.toTeacherId);

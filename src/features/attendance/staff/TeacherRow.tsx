@@ -48,7 +48,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
       if (!now) throw new Error();
       return teacherDay(now, day);
     }
-    // Finds a "Punch In" whose answer got lost. If it were reported as failed, the office would press again, and that is a "Punch Out".
+    // Finds a "Punch In" whose answer got lost. After a message about a failure the office would press again, which would be a "Punch Out".
     const arrived = async () => (await look()).punch !== punch;
     // If somebody else has changed the teacher's day meanwhile, nothing is sent, so that the recorded time stays.
     async function unchanged() {

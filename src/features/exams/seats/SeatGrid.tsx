@@ -4,7 +4,7 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Arrangement, type Seat, seatRows, seatSide, seatSize } from './seats';
 
-/** The width that the seats can't use, at both sides together: inside a card, and on the full screen. */
+/** The space to the left and to the right of the seats together: inside a card, and on the full screen. */
 const AROUND = { card: 64, screen: 48 };
 
 type SeatGridProps = { arrangement: Arrangement; minimised?: boolean; fullScreen?: boolean };

@@ -79,7 +79,7 @@ test('a save changes only the settings that were changed here, and none can be s
   expect(asked('SaveOrUpdateExamSettings')[1]).toMatchObject({ input: { examId: 'first', visibleToTeachers: true } });
   await waitFor(() => expect(titles().at(-1)).toBe('Save failed'));
 
-  // A colleague has saved settings for it meanwhile. They are shown, and not replaced.
+  // A colleague has saved settings for this new examination meanwhile. The form shows them, and doesn't replace them.
   refused = false;
   stored.first = { ...stored.second, examId: 'first' };
   await press('Save Settings');

@@ -55,7 +55,7 @@ const WORDS: Outcome = {
 };
 
 type Told = { title: string | null; content: string | null; imageUrls: readonly unknown[] };
-/** What identifies a post when the app looks whether it has arrived. Of pictures only the number counts, since their names change. */
+/** The values by which the app recognises a sent post at the school. Only the number of pictures counts, since their names change. */
 const whatIsTold = ({ title, content, imageUrls }: Told) => [title, content, imageUrls.length];
 
 type Category = { value: string; label: string | null };
@@ -88,7 +88,7 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
   async find({ input }, server) {
     const post = JSON.parse(input);
     const now = new Date();
-    // A hidden post, or one for a later time, is not in the feed yet, so its absence would tell nothing.
+    // A hidden post, or a post for a later time, is not in the feed yet. So the app can't find out whether it has arrived.
     if (!post.isVisible || schoolMoment(dayOf(post, now), `${clockOf(post, now)}:00`) > now) return;
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
       whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });

@@ -4,7 +4,7 @@ import type { PostForm } from './post';
 
 const draftOf = (userId: string) => stored<PostForm>(drafts, `newsfeedDraft ${userId}`);
 
-/** Without their keys the pictures can't be deleted from the form. The saved draft still shows them. */
+/** Removes the keys of the pictures, so that the form can't delete pictures that the saved draft still shows. */
 const withoutKeys = (form: PostForm): PostForm => ({
   ...form,
   images: form.images.map(({ key, ...picture }) => picture),
@@ -28,7 +28,7 @@ export function useSavedPost(userId: string, isNew: boolean) {
         .clear()
         .catch((error) => console.warn('Could not remove the draft:', error));
     },
-    /** Saves the draft, and tells whether that was possible. */
+    /** Saves the draft, and gives whether that has worked. */
     async save(form: PostForm) {
       const post = withoutKeys(form);
       try {

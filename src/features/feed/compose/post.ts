@@ -25,7 +25,7 @@ export type PostForm = {
   images: Picture[];
   links: string[];
   questionText: string;
-  /** The server takes this text but never sends it back. An edit leaves it out, unless it was typed, and the server then keeps the old one. */
+  /** The server takes this text but never sends it back. If nothing is typed here during an edit, the server keeps the old text. */
   questionContent?: string;
   questionImages: Picture[];
   options: Option[];

@@ -17,7 +17,7 @@ import { FileSheet } from './FileSheet';
 
 type Submission = Pick<WorkSubmission, 'submissionId' | 'status' | 'remarks' | 'files'> & {
   date: string;
-  /** Such as "Attempt #2" and "Score: 8 / 10". */
+  /** Lines of text, such as "Attempt #2" and "Score: 8 / 10". */
   lines: (string | null)[];
 };
 

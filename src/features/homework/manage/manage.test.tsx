@@ -60,7 +60,7 @@ const assignment = {
   dueDate: '2025-06-09T18:15:00.000Z',
   assignmentFiles: [{ fileId: '1', fileName: 'a b.pdf', fileUrl: file.fileUrl }],
 };
-/** The answers of a school that has one work of each kind. `more` are fields that replace those of all three. */
+/** The answers of a school that has one work of each kind. The fields in `more` replace those of each work. */
 const school = (more: object = {}) => ({
   GetClassrooms: () => ({
     classrooms: [room('7', ['sB', 'sC'], ['maths']), room('8', ['sA', 'sB'], ['maths', 'art'])],

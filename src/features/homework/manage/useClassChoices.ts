@@ -1,4 +1,4 @@
-// The classes, sections and subjects among which teachers choose, in the filters and in the form for homework and assignments.
+// The classes, sections and subjects that teachers can choose, in the filters and in the form for homework and assignments.
 import { GET_SUBJECTS_QUERY } from '@/api/principal';
 import { GET_CLASSROOMS_QUERY, GET_SECTIONS_QUERY, GET_TEACHER_CLASSROOM_QUERY } from '@/api/teacher';
 import { useAsk } from '@/data/ask';

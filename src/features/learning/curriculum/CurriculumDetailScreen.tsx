@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { ErrorScreen } from '@/ui/ErrorScreen';
 import { CurriculumTree } from './CurriculumTree';
 
-/** What the student's class learns in one subject, and how far it has come. */
+/** What the student's class learns in one subject, and which parts are completed. */
 export function CurriculumDetailScreen() {
   const { subjectId = '' } = useLocalSearchParams<Record<string, string>>();
   const goBack = useGoBack();

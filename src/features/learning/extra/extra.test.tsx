@@ -61,7 +61,7 @@ test('two quick taps keep two items, and the course still shows them as kept whe
   await press('Introduction to Calculus');
   await screen.findByLabelText('Kept: Limits and Continuity');
 
-  // Say that another student, "om", has kept these items. The signed-in one then has none, and keeping one takes nothing away from "om".
+  // The phone's record now says that another student, "om", has kept these items. The signed-in student then begins without any.
   await screen.unmount();
   stored = (stored ?? '').replaceAll(/"sita \d+"/g, '"om"');
   await show('1');

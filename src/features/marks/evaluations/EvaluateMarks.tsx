@@ -143,7 +143,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
 
 type EvaluatedProps = { title: string; students: readonly Student[]; register: Register<string> };
 
-/** How many students have a mark or were absent, counting also what is typed and not saved yet. */
+/** How many students have a mark or were absent, including what is typed but not saved yet. */
 function Evaluated({ title, students, register }: EvaluatedProps) {
   const isEvaluated = (student: Student) =>
     register.markOf(idOf('absent', student)) === SET || Boolean(register.markOf(idOf('mark', student)));
@@ -193,7 +193,7 @@ function EvaluationChoice({
             }),
           ]}
         />
-        {/* Without an academic year the evaluations are never asked for. The field for the class says why, so no spinner turns here. */}
+        {/* Without an academic year the evaluations are never loaded, so a spinner would never end. The field for the class says why. */}
         <Answered asked={evaluations} card waiting={choices.class.error ? null : <Waiting />}>
           {({ resultV2Evaluations }) => {
             const shown = (resultV2Evaluations.evaluations ?? []).filter(

@@ -29,7 +29,7 @@ const STEPS = ['exam', 'class', 'section', 'subject'] as const satisfies readonl
 
 export const AddResultScreen = () => <AddResult />;
 
-/** The screen for staff. Their stack has no header, which would keep the screen clear of the status bar. */
+/** The screen for staff. `BelowStatusBar` keeps it clear of the status bar, since the stack of the staff has no header. */
 export const StaffAddResultScreen = () => (
   <BelowStatusBar>
     <AddResult />

@@ -58,7 +58,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     whole: true,
   });
   const full = asked.data?.getFullMarksForASubject.marks;
-  // A missing mark reads 0, and is saved as 0. A missing single value stays empty.
+  // A missing mark is shown and saved as 0. In subjects without marks, a missing value stays empty.
   const none = full && isGradable(full) ? '0' : '';
   const register = useRegister({
     owner: useAuth().userDetails?.id,

@@ -68,7 +68,7 @@ export const buildResultSubmissionRows = (
     };
   });
 
-/** Whether the server has exactly the marks that were sent. It may have further students. Totals are not compared. */
+/** Whether the server has exactly the marks that were sent. The server may have marks of more students. Totals are not compared. */
 export function areSubmittedResultsPersisted(sent: readonly ResultRow[], results: readonly SavedResultRow[] | null) {
   const found = new Map(results?.map((row) => [row.studentId, row]));
   return sent.every(({ studentId, theoryObtainMark, practicalObtainMark, nonGradableValue }) => {

@@ -44,7 +44,7 @@ export const TodayNews = () => (
   />
 );
 
-// The same pages with a header, with room for the status bar or with margins, for roles whose stack doesn't give them.
+// These screens add what the stack of a role lacks: a header, room for the status bar, or margins.
 export const PrincipalTodayNewsScreen = () => (
   <View style={{ flex: 1, backgroundColor: Colors.background }}>
     <PrincipalHeader

@@ -33,7 +33,7 @@ const fromNotice = ({ title, content, category, priority, createdAt }: NoticeTex
 type Reader = {
   /** Also loads the latest notices of the whole school. */
   editor: boolean;
-  /** Also loads the notices that are meant for the person, for somebody who is no editor. */
+  /** Also loads the notices that are meant for the person. Has no effect for an editor, who gets all notices. */
   own?: boolean;
   fetchPolicy?: Question<unknown, never>['fetchPolicy'];
 };

@@ -18,7 +18,7 @@ export type Viewer = {
   role: RoleKey;
   title: string;
   subtitle: string;
-  /** Numbers above the list: how many sessions have a status. The filter doesn't change them. */
+  /** Numbers above the list, such as how many sessions are live. The filter doesn't change them. */
   summary?: readonly (readonly [label: string, status: LiveClassStatus, tone: Tone])[];
   /** The line below the session's title. */
   about: (session: LiveClassSessionDto) => string;
@@ -27,7 +27,7 @@ export type Viewer = {
   noteIcon?: Icon;
   acts: Partial<Record<LiveClassStatus, readonly Act[]>>;
   upcoming: Tone;
-  /** The title of the message that the meeting can't be opened. */
+  /** The title of the message when the meeting can't be opened. */
   refused: string;
 };
 

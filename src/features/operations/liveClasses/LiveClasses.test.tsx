@@ -46,7 +46,7 @@ test('the status of a session decides in which filters it is shown and which but
   ] as const) {
     await press(filter, 'radio');
     expect(titles.filter((title) => screen.queryByText(title))).toEqual(kept);
-    // The numbers count all sessions, also those that the filter hides.
+    // The numbers count all sessions, including those that the filter hides.
     expect(screen.getAllByText('1')).toHaveLength(3);
   }
 });

@@ -32,7 +32,7 @@ export function useSessionActions(refused: string) {
   /** Opens the meeting. Its link comes from the answer and not from the list, since the server decides who may join, and as whom. */
   async function join(liveClassSessionId: string) {
     const input = { liveClassSessionId, deviceInfo: { platform: 'mobile' } };
-    // The list is reloaded only after the meeting was opened, which must not wait for it.
+    // `noteChange` below reloads the list after the meeting has opened. A reload before that would only delay the meeting.
     const answer = await sendJoin({ input }, { refresh: 'none' });
     if (!answer) return;
     if (!answer.meetingUrl) return tell(refused, answer.message || NO_LINK);

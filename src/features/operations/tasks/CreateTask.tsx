@@ -37,7 +37,7 @@ const WORDS: Outcome = {
 };
 
 type Told = Pick<Task, 'title' | 'description' | 'dueDate'>;
-/** What identifies a task when the app looks whether it has arrived: its texts, its day and the person. */
+/** The values by which the app recognises a sent task at the school: its texts, its day and the person. */
 const duty = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) => [
   title,
   description,

@@ -47,7 +47,7 @@ export const TaskCard = ({ task }: { task: Task }) => (
     {task.assignments?.map((one) => (
       <AssignmentBox key={one.assignmentId} task={task} assignment={one} />
     ))}
-    {/* The list reuses this card for other tasks. The keys keep what is typed with its own task. */}
+    {/* The list reuses this card for other tasks. With these keys, text that was typed for one task never appears in another one. */}
     <NoteRow key={`note ${task.taskId}`} task={task} />
     <UploadButton key={`file ${task.taskId}`} task={task} />
     <FirstThree name={`notes ${task.taskId}`} what="notes" rows={task.notes}>

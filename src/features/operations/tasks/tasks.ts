@@ -12,7 +12,7 @@ type Extension = NonNullable<Assignment['extensions']>[number];
 export const TASK_STATUSES = ['PENDING', 'IN_PROGRESS', 'COMPLETED'] as const;
 export const statusWord = (status: string) => status.replace('_', ' ');
 
-/** Whether a role creates tasks and decides on deadlines. The management doesn't. */
+/** Whether a role creates tasks and decides on deadlines. Administrators and principals do, but not the role "Management". */
 export const managesTasks = (role: string) => isAnyAdministrator(role) || role.toLowerCase() === 'principal';
 
 /** "2081-04-05 BS" */

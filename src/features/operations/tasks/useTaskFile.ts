@@ -20,8 +20,8 @@ export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
   const [uploading, setUploading, isUploading] = useTaskState(`uploading ${taskId}`, false);
   const [, unfold] = useTaskState(`open files ${taskId}`, false);
   /**
-   * A file that was stored, while it is not known whether it was added to the task. When the person picks it again, it is neither uploaded nor
-   * added a second time.
+   * A stored file of which the app doesn't know whether it was added to the task. When the person picks this file again, it is neither
+   * uploaded nor added a second time.
    */
   const [, setLeft, left] = useTaskState<Stored | undefined>(`stored ${taskId}`, undefined);
 

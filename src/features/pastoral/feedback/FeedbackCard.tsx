@@ -24,7 +24,7 @@ export type Feedback = Omit<Stored, 'parent'> & Partial<Pick<Stored, 'parent'>>;
 
 const DAY = 86_400_000;
 
-/** The age in whole 24 hours: "Today", "Yesterday" or "6 days ago". After a week it is the Nepali date. */
+/** The age in days of 24 hours: "Today", "Yesterday" or "6 days ago". After a week it is the Nepali date. */
 function ageInDays(createdAt: Feedback['createdAt'], now: Date) {
   const sent = readInstant(createdAt);
   if (!sent) return 'Invalid Date';
@@ -53,7 +53,7 @@ type Reader = {
   /** The words before the parent's name. */
   from?: string;
   states: Record<string, string>;
-  /** The words for those states of the server that read badly even with a capital letter. */
+  /** Words for some statuses. All others are shown as the server writes them, with a capital letter. */
   words?: Record<string, string>;
   age: (createdAt: Feedback['createdAt'], now: Date) => string;
   reopen?: string;

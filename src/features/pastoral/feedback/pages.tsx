@@ -77,12 +77,12 @@ type RowPageProps<Row> = {
   list: List<Row>;
   empty: { icon: Icon; title: string; text: string };
   waiting?: ReactNode;
-  /** Shortens the labels of the buttons to the previous and the next page. */
+  /** Shows shorter labels on the buttons for the previous and the next page. */
   short?: boolean;
   children: (row: Row) => ReactNode;
 };
 
-/** The rows of one page, or a text why there are none. Below them are the buttons to the previous and the next page. */
+/** The rows of one page, or a text why there are none. Below them are the buttons for the previous and the next page. */
 export function RowPage<Row>({ list, empty, waiting = <Waiting />, short, children }: RowPageProps<Row>) {
   const body = () => {
     if (list.rows.length)

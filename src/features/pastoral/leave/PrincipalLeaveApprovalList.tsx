@@ -171,7 +171,7 @@ const RequestCard = ({ note, status, children }: RequestCardProps) => (
 
 type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => void };
 
-/** The dialog that rejects a leave note. The person who asked for leave can read its reason. */
+/** The dialog that rejects a leave note. The person who asked for leave can read the reason. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const id = leaveNoteId(note);
   const { form, typed, cancel, begin, isOut, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));

@@ -78,7 +78,7 @@ type ChildFieldProps = {
   onPick: (child: SelectedStudent) => void;
 };
 
-/** Chooses the child who gets leave. The screen behind the form stays with its own child. */
+/** Chooses the child who gets leave. This doesn't change the child on the screen behind the form. */
 function ChildField({ asked: { data, failed, refetch }, items, child, onPick }: ChildFieldProps) {
   const [open, setOpen] = useState(false);
   const isLoading = !data && !failed;

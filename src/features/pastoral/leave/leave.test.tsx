@@ -106,7 +106,7 @@ test('a leave form keeps its texts after a refusal and a reload, and is sent for
   await press('Submit Application');
   await waitFor(() => expect(said[2]).toBe('Error: School is closed on that day.'));
   await act(async () => void (await client.refetchQueries({ include: 'active' })));
-  // Another child on the screen behind doesn't change the form.
+  // When another child is chosen on the screen behind, the form stays with its child.
   await act(async () => useParentStudentStore.setState({ selectedStudent: child('anu') }));
   answer = { success: true, message: 'Saved.' };
   await press('Submit Application');

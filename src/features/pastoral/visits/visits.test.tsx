@@ -103,7 +103,6 @@ test('a visit is sent with the chosen student and parent, and the next form is e
   expect(screen.getByLabelText('Visit date and time').props.value).toBe('2025-01-05T09:45');
   expect(screen.getByLabelText('Search parents').props.value).toBe('Anu ');
 
-  // "Clear" empties the form.
   await type('Address', 'Below the school');
   await press('Clear');
   expect(screen.getByLabelText('Address').props.value).toBe('');

@@ -16,7 +16,6 @@ import type { ReactNode } from 'react';
 import { type FactRow, Facts } from '@/common/Facts';
 import type { Icon } from '@/ui/Button';
 
-/** The icon of each fact. */
 const PICTURES = {
   'Admission Number': Hash,
   'Blood Group': Heart,

@@ -43,7 +43,7 @@ type StaffViewProps = {
   onFilter: (filter: typeof EVERYBODY) => void;
   search: string;
   onSearch: (text: string) => void;
-  /** The text that the server searches for: the typed one, a moment later. */
+  /** The text that the server searches for. It follows the typed text after a short pause. */
   searchQuery: string;
 };
 

@@ -98,7 +98,6 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
   },
 });
 
-/** The form that adds a student to the school. */
 export function AddStudentScreen() {
   const { form, change, typed, cancel, begin, isOut, deliver } = useForm('new student', () => EMPTY);
   const goBack = useGoBack();

@@ -21,7 +21,6 @@ import { groupsOf, openStudent, type Student } from './student';
 
 const SIZE = 10;
 
-/** All students of the school. */
 export function StudentListScreen() {
   const { values, select } = useCascade(['class', 'section', 'group']);
   const [search, setSearch] = useState('');
@@ -39,7 +38,7 @@ type StudentViewProps = {
   onSelect: Values['select'];
   search: string;
   onSearch: (text: string) => void;
-  /** The text that the server searches for: the typed one, a moment later. */
+  /** The text that the server searches for. It follows the typed text after a short pause. */
   searchQuery: string;
 };
 

@@ -22,7 +22,6 @@ const STATUSES = [
   { label: 'Inactive', value: 'inactive' },
 ];
 
-/** All teachers of the school. */
 export const TeacherListScreen = () => (
   <ErrorBoundary log="Teacher List Error:" text="We are having trouble loading the teacher list. Please try again.">
     <TeacherList />

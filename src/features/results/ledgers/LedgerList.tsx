@@ -34,7 +34,7 @@ export const ordersBy = <Row extends { rollNumber: string | null; studentName: s
 };
 
 type LedgerListProps<Row> = {
-  /** As `usePagedList` gives it. */
+  /** The students of the ledger, as `usePagedList` gives them. */
   list: ComponentProps<typeof GrowingList<Row>>['list'] & { loadAll: () => Promise<Row[] | null> };
   reload: () => Promise<unknown>;
   orders: readonly Order<Row>[];

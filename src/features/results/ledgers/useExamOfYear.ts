@@ -13,7 +13,7 @@ export function useExamOfYear(chosen: string, classId?: string) {
     whole: true,
   });
   const exams = asked.data?.findExamsByYear.exams ?? [];
-  // The exam on the screen stays there when a reload brings a list that begins with another one.
+  // A reload may put another examination first. The one on the screen then stays, although nobody has chosen it.
   const [shown, show] = useState<string | null>('');
   const known = (examId: string | null) => exams.find((one) => one.examId === examId);
   const exam = known(chosen) ?? known(shown) ?? exams[0];

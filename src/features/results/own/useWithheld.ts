@@ -5,8 +5,8 @@ import { type Answer, refusal } from '@/data/ask';
 type Verdict = { success?: boolean | null; message?: string | null };
 
 /**
- * Gives the school's message while the school keeps a result back, and undefined otherwise. The message may be an empty text. It stays until
- * the result has arrived, even without a connection. An earlier result is removed from the phone's memory.
+ * Gives the school's message while the school keeps a result back, and undefined otherwise. The message may be an empty text. It stays
+ * until the result has arrived, even without a connection. An earlier result is removed from the phone's memory.
  */
 export function useWithheld(asked: Answer, field: string, answer: Verdict | undefined) {
   const client = useApolloClient();

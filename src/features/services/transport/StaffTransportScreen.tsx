@@ -25,7 +25,7 @@ import { type Direction, type Rider, useJourney, useRiderMark } from './useJourn
 
 const { primary } = RoleColors.Staff;
 const DIRECTIONS = ['PICKUP', 'DROP'] as const;
-/** The marks for a child, in two rows of two large buttons, which a driver can hit. */
+/** The marks for a child, in two rows of two buttons. The buttons are large, so that drivers can hit them. */
 const MARKS = [
   ['PICKED', 'ABSENT'],
   ['DROPPED', 'SKIPPED'],
@@ -61,7 +61,7 @@ export function StaffTransportScreen() {
       <List
         rows={students}
         id={(one) => firstText(one.journeyStudentId, one.studentId)}
-        // The list reuses its rows for other children. The key keeps a mark that is being sent with its own child.
+        // The list reuses its rows for other children. With this key, a mark that is being sent never appears in another child's row.
         row={(student) => <StudentCard key={student.studentId} student={student} direction={journey?.direction} />}
         reload={routes.refetch}
         top={

@@ -38,7 +38,7 @@ export const TitleBand = ({ kicker, title, text }: TitleBandProps) => (
 
 export type Location = { latitude: string | number | null; longitude: string | number | null; recordedAt: Moment };
 
-/** A position as "27.70000, 85.32400", or a text that the bus has not sent one yet. */
+/** A position as "27.70000, 85.32400", or a text which says that the bus has not sent one yet. */
 export const positionText = (at: Location | null | undefined, ...more: string[]) =>
   at
     ? joinParts([[at.latitude, at.longitude].map((one) => Number(one).toFixed(5)).join(', '), ...more], ' · ')

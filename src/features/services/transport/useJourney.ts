@@ -26,7 +26,7 @@ const HALF_A_DAY = 43_200_000;
 
 export type Direction = 'PICKUP' | 'DROP';
 type Started = NonNullable<ResultOf<typeof START_TRANSPORT_JOURNEY>['startTransportJourney']>;
-/** A child on the bus, and the mark that is on its way to the school. */
+/** A child on the bus. `sending` is the mark that the app is sending to the school now. */
 export type Rider = NonNullable<Started['students']>[number] & { sending?: string };
 type Journey = Omit<Started, 'students'> & { students?: Rider[] | null };
 
@@ -52,8 +52,8 @@ const changeRider = (journeyId: string, studentId: string, changes: Partial<Ride
 
 const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 /**
- * Whether a journey has started in the last twelve hours. An older one was never ended, and its marks are yesterday's. The day alone doesn't
- * tell, since an excursion may come back after midnight.
+ * Whether a journey has started in the last twelve hours. An older one was never ended, and its marks are yesterday's. The date
+ * alone is not enough, since an excursion may come back after midnight.
  */
 const isRecent = ({ startedAt }: { startedAt: Moment }) =>
   !timeOf(startedAt) || Date.now() - timeOf(startedAt) < HALF_A_DAY;
@@ -87,8 +87,8 @@ async function runningOn(server: Server, routeId: string, staffId: string | null
 const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '', rough: true, silent });
 
 /**
- * Whether to continue the driver's last journey on the route instead of starting a new one. If it goes in the other direction, the driver is
- * asked; undefined means that the driver has closed the dialog without an answer.
+ * Whether to continue the driver's last journey on the route instead of starting a new one. If that journey goes in the other direction, a
+ * dialog asks the driver. Undefined means that the driver has closed it without an answer.
  */
 async function wantsToContinue(last: Journey | undefined, chosen: Direction) {
   if (!last || last.direction === chosen) return !!last;
@@ -178,7 +178,7 @@ export function useJourney(staffId: string | null | undefined) {
     const number = signInNumber();
     useRunningJourney.setState({ starting: true });
     try {
-      // After a restart the phone has forgotten a running journey. It is looked for first: beside a second one, nobody could end it.
+      // After a restart the phone has forgotten a running journey. Look for it first: nobody could end it once a second one has begun.
       const [fix, known] = await Promise.all([getCurrentPoint(), runningOn(server, routeId, staffId)]);
       if (!fix) setHidden(true);
       found.current = known;
