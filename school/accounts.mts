@@ -78,7 +78,7 @@ export type Options = {
   /** Whether teachers and staff punch in and out for each shift. By default they do so once a day. */
   shifts?: boolean;
   /**
-   * Whether the school changes texts that it stores (capitals, blanks, line breaks), the order of lists, and the form of times
+   * Whether the school changes texts that it stores (capitals, spaces, line breaks), the order of lists, and the form of times
    * (otherwise.mts).
    */
   otherwise?: boolean;

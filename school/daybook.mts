@@ -34,8 +34,8 @@ function completed(context: Context) {
 
 export const daybook = (): Answers => ({
   /**
-   * For the homes of principals and administrators, and the attendance module. It counts as a principal, since staff can't read
-   * all that it counts.
+   * For the homes of principals and administrators, and the attendance module. The numbers are always those that a principal sees,
+   * since staff may not read everything that is counted.
    */
   getPrincipalDashboardSummary: (_, { me, ...all }) => {
     const context = { ...all, me: me && { ...me, role: 'Principal' } };

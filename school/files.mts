@@ -88,7 +88,7 @@ export function fileService(signedIn: (header: string | null) => boolean) {
       const stored = files.find((one) => one.objectName === path);
       if (stored) return typed(stored.content, stored.type);
       if (path.startsWith('files/people/')) return typed(draw(path), 'image/png');
-      // Photos of the school are those of the app.
+      // Photos of the school come from the app's own assets.
       const photo = /^files\/campus\/(school\d\.jpe?g)$/.exec(path)?.[1];
       if (photo) return typed(readFileSync(new URL(`../assets/${photo}`, import.meta.url)), 'image/jpeg');
       return isSeeded(path) ? typed(pdf, 'application/pdf') : failed('There is no such file.', 404);

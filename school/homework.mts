@@ -1,5 +1,5 @@
-// Homework and assignments: one list of all set work. What a teacher sets, the students of its sections and their parents read, and
-// whatever a student hands in shows on all three sides.
+// Homework and assignments, in one list. Teachers set the work, the students of its sections and their parents read it, and all of them
+// see what a student hands in.
 import { randomUUID } from 'node:crypto';
 import type { Student } from './data.mts';
 import { addDays, dayKey, instant, subjects } from './data.mts';

@@ -1,4 +1,4 @@
-// Fees and salaries. Everybody reads the same ledger, and the accounts write to it.
+// Fees and salaries. Everybody reads the same ledger, and the accounts office writes to it.
 import { rounded, sumOf } from '../src/core/money.ts';
 import type { Student } from './data.mts';
 import { addDays, bsOf, chance, instant, principal, staff, students, teachers } from './data.mts';
@@ -193,7 +193,7 @@ export function money(): Answers {
     return history;
   };
 
-  /** Makes an answer that only the accounts get, whose people sign in as administrators. */
+  /** Makes an answer that only the accounts office gets. Its people sign in as administrators. */
   const accounts =
     (answer: Answers[string]): Answers[string] =>
     (asked, context) =>

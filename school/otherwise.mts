@@ -5,7 +5,7 @@ const isFixed = (key: string, value: string) =>
   /(id|ids|status|role|url|urls|path|direction|map)$/i.test(key) || /^(\w+(-\w+)+$|\d{4}-)/.test(value);
 
 /**
- * `note` remembers what was typed; `write` gives that back in capitals, with other blanks and "<br>" for line breaks. Times lose
+ * `note` remembers what was typed; `write` gives that back in capitals, with other spaces and "<br>" for line breaks. Times lose
  * their seconds.
  */
 export function otherWriting() {

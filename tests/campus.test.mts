@@ -91,7 +91,7 @@ journey(
   async (page) => {
     await signIn(page, 'staff');
     await press(page, 'Hostel');
-    // The students without a bed lie beyond the first page of the school's list, and are offered all the same.
+    // The students without a bed come after the first page of the school's list, and must still be offered.
     await button(page, 'Assign Sushma Dahal').waitFor();
     const find = async (name: string) => {
       const rows = page.getByRole('button', { name: /^(Assign|Deassign) / });

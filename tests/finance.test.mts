@@ -1,4 +1,4 @@
-// What families owe and have paid, and what the accounts book.
+// What families owe and have paid, and what the accounts office books.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { asker, button, decide, handOver, intercept, journey, press, seePassing, sendOff, signIn } from './app.mts';

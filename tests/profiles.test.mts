@@ -31,7 +31,7 @@ journey('a student changes the password, and the old one no longer signs in', as
   await press(page, 'Change Password');
   await close(page, 'Error', 'The current password is wrong.');
   await close(page, 'Not confirmed', unsure);
-  // A blank at the end belongs to the password.
+  // A space at the end belongs to the password.
   const left = Promise.withResolvers<void>();
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'ChangePassword') await left.promise;

@@ -200,7 +200,7 @@ export function readInstant(value: Value): Date | null {
 
 /**
  * The school's day of a date from the server, as noon in the phone's own zone: so `formatNepaliDate` writes the same day on every phone.
- * Null if the value is no date.
+ * Null if the value isn't a date.
  */
 export function schoolDate(value: Value): Date | null {
   const day = formatKathmanduDateKey(readInstant(value));

@@ -29,7 +29,7 @@ export function readTime(value: Moment) {
 
 const midnight = (moment: Date) => new Date(moment.getFullYear(), moment.getMonth(), moment.getDate()).getTime();
 
-/** An entry with the beginning of its first and of its last day. The list is empty if a date can't be read. */
+/** Gives a list with the entry and its dates, or an empty list if a date can't be read. */
 function read<Entry extends Dated>(entry: Entry) {
   const start = readTime(entry.startDate);
   const end = readTime(entry.endDate || entry.startDate);

@@ -26,7 +26,7 @@ export function BelowBanner({ children }: { children: ReactNode }) {
   return <SafeAreaInsetsContext value={{ ...insets, top }}>{children}</SafeAreaInsetsContext>;
 }
 
-/** Says over every screen that another year than the current one is chosen, since all that is shown and saved belongs to that year. */
+/** Reminds people on every screen that they have chosen a year other than the current one. All that they see and save belongs to it. */
 export function Banner() {
   const lines = useYearLines();
   if (!lines.length) return null;

@@ -1,5 +1,5 @@
-// Turns addresses into screens and back, in place of the router's own two modules (`forRouter` in metro.config.js). For every press the
-// router searches through all the app's screens. This gives it only those that the address can mean, which is a tenth of the work.
+// Turns addresses into screens and back, in place of the router's own two modules (`forRouter` in metro.config.js). Those search through
+// all of the app's screens at every press. This file lets them search only the screens that the address can mean: a tenth of the work.
 // After an upgrade of expo-router look whether it still has the modules below at these places.
 import { findFocusedRoute } from 'expo-router/build/fork/findFocusedRoute';
 import { getPathFromState as write } from 'expo-router/build/fork/getPathFromState';

@@ -179,8 +179,8 @@ const saveFiscalYearOf = (user: Partial<UserRecord>) =>
 // ---- signing in ----
 
 /**
- * Ends the present sign-in: requests that still run for it come to nothing, and what is stored of it is removed. Gives the number of
- * the next one.
+ * Ends the present sign-in: the answers to its requests are ignored, and its stored data is removed. Gives the number of the next
+ * sign-in.
  */
 async function beginSignIn() {
   const number = nextSignIn();
@@ -200,7 +200,7 @@ async function storeSignIn(number: number, user: UserRecord, accessToken: string
     forgetOthers(user.id);
     if (user.academicYearId) await saveActiveAcademicYear({ academicYearId: String(user.academicYearId) });
     if (user.fiscalYearId) await saveFiscalYearOf(user);
-    // The refresh token is stored last. If the app ended before, it would otherwise start with the token of an unknown person.
+    // The refresh token is stored last. Otherwise, an app that is closed in between would start with the token of an unknown person.
     if (refreshToken) await saveRefreshToken(refreshToken);
     if (!stands(number)) return false;
     set({ isAuthenticated: true, userDetails: user });

@@ -173,7 +173,7 @@ export async function forceClearClientCache() {
   await purgePersistedCache();
 }
 
-/** Drops null from the lists of an answer: that is a row which the server failed to make. Lists of numbers or texts stay as they are. */
+/** Removes null from the lists of records in an answer. It stands for a record that the server could not read. */
 function withoutGaps(value: unknown): unknown {
   if (!value || typeof value !== 'object') return value;
   if (!Array.isArray(value))

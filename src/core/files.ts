@@ -32,7 +32,7 @@ type Upload<Kept> = {
   keep: (answer: Answer) => Kept | undefined;
   /** The message when the server gives no reason. */
   refused: string | ((status: number) => string);
-  /** The message when the answer is no JSON. Without it, `refused` is shown. */
+  /** The message when the answer isn't JSON. Without it, `refused` is shown. */
   unreadable?: (good: boolean, text: string) => string;
 };
 

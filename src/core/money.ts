@@ -23,7 +23,7 @@ export function typedNumber(text: string) {
 
 /**
  * Reads a typed mark, full mark or points. A comma is a decimal point here, so "7,5" is 7.5. Undefined for "1,000", which may mean a
- * thousand, and for "1e1", where a finger has slipped.
+ * thousand, and for "1e1", which is a typing mistake.
  */
 export const typedMark = (text: string) =>
   /,\d{3}\s*$|e/i.test(latinDigits(text)) ? undefined : typedNumber(text.replace(',', '.'));

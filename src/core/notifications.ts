@@ -50,7 +50,7 @@ const offer = async (title: string, text: string, open: () => Promise<unknown>) 
   if (await confirm(title, text, 'Open settings', { no: 'Not now' })) await open();
 };
 
-/** Only the phone's settings can allow what was refused there, for the whole app or for its messages alone. */
+/** Offers to open the phone's settings. Once notifications are refused, they can only be allowed there. */
 export const offerSettings = (open: () => Promise<unknown> = openSettings) =>
   offer('Permission needed', 'Allow notifications in your device settings to receive school updates.', open);
 
@@ -133,7 +133,7 @@ const isFirstTap = (message: string) =>
     return true;
   });
 
-/** News opens as a page over the app, anything else in the sheet of the notices. Each message does so once. */
+/** Opens a tapped notification once: news as a page over the app, anything else in the sheet of the notices. */
 export async function openTappedNotification(content: Content, message: string) {
   if (!(await isFirstTap(message))) return;
   try {

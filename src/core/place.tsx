@@ -12,7 +12,7 @@ export const currentSegments = () => segments;
 /** Whether a route can be seen without signing in. */
 export const isPublic = ([first = '(splash)']: string[]) => ['(splash)', 'landing', 'auth'].includes(first);
 
-/** Notes which route is on the screen, for functions that are no components. */
+/** Notes which route is on the screen, for functions that can't use hooks. */
 export function KeepPlace() {
   const here: string[] = useSegments();
   const href = useUnstableGlobalHref();

@@ -32,7 +32,7 @@ const PreferencesContext = createContext<Preferences | undefined>(undefined);
 const LANGUAGES: Record<string, AppPreferences['language']> = { English: 'en', नेपाली: 'ne' };
 
 async function applyToNotifications({ push, sound }: AppPreferences, changes: Partial<AppPreferences>) {
-  // A sync of the reminders that runs already has read the old preferences, so it has to end first.
+  // If a sync of the reminders is running, it has read the old preferences, so it has to end first.
   if ('push' in changes) await runningSync();
   if (changes.push === false) await cancelAllScheduled();
   if (changes.push) await syncDailyMorningNotifications();

@@ -124,13 +124,13 @@ test('a person who has signed out gets no more messages on this phone, and the n
   await registerForPush();
   expect([phone.ended, token()]).toEqual([0, 'token of installation']);
 
-  // The next person signs in before the former token has ended.
+  // The next person signs in before the last person's token has ended.
   const left = leavePush();
   expect([await claim('sita'), token()]).toEqual([false, 'token of phone 1']);
   await left;
   expect([await claim('sita'), phone.ended]).toEqual([true, 1]);
 
-  // After a sign-out without a connection, the former token ends when the next person signs in.
+  // After a sign-out without a connection, the last person's token ends when the next person signs in.
   expect([await claim('hari'), token()]).toEqual([false, 'token of phone 2']);
   expect(await claim('hari')).toBe(true);
 });

@@ -56,7 +56,7 @@ export const formatKathmanduTime = (value: Moment) => clockText(wallClock(value)
 /** "09:30 AM" of a shift time, which the server sends as 09:30 UTC. */
 export const formatUtcClockTime = (value: Moment) => clockText(instant(value));
 
-/** Minutes since midnight of "13:00", "13:00:00" or "01:15 PM"; undefined when that is no time of day. */
+/** The minutes from midnight to a time such as "13:00", "13:00:00" or "01:15 PM"; undefined for any other text. */
 export function clockMinutes(text: string | null | undefined) {
   const [, hours, minutes, half] = /^\s*(\d{1,2}):(\d\d)(?::\d\d)?\s*(AM|PM)?\s*$/i.exec(text ?? '') ?? [];
   const [hour, minute] = [Number(hours), Number(minutes)];
@@ -87,6 +87,6 @@ export function formatKathmanduDateTime(value: Moment, options: Intl.DateTimeFor
     formatter = new Intl.DateTimeFormat('en-US', { timeZone: SCHOOL_TIME_ZONE, ...fields });
     formatters.set(key, formatter);
   }
-  // Some platforms set a narrow blank before AM and PM.
+  // Some platforms set a narrow space before AM and PM.
   return formatter.format(date).replace(/\u202f/g, ' ');
 }

@@ -15,7 +15,7 @@ export const defaultPreferences = {
 /** The preferences of this phone, which are the same for everybody who signs in on it. */
 export type AppPreferences = typeof defaultPreferences;
 
-/** Reads the saved preferences, for functions that are no components. It fails if the stored text is damaged. */
+/** Reads the saved preferences, for functions that can't use hooks. It fails if the stored text is damaged. */
 export async function readPreferences(): Promise<Partial<AppPreferences>> {
   const text = await plain.get(SETTINGS_STORAGE_KEY);
   return (text && JSON.parse(text)) || {};

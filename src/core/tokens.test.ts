@@ -36,7 +36,7 @@ test.each([
 test('five requests with an ending token cause one refresh and share its token', async () => {
   const { server, tokens, ask, sent, stored } = start();
   tokens.setAccessToken(token('ram', 60));
-  // By this phone's clock the refresh token has expired. It goes out all the same, since only the server knows.
+  // By this phone's clock the refresh token has expired. It is sent anyway, since only the server knows.
   await tokens.saveRefreshToken(token('ram', -9999));
   const answers = Promise.all([ask(), ask(), ask(), ask(), ask()]);
   await jest.advanceTimersByTimeAsync(100);

@@ -135,8 +135,8 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const best = (keepsStored && listed) || current || listed || list[0] || null;
   const active = stored === undefined ? null : best;
   const id = active ? kind.id(active) : '';
-  // Whether the active year is another one than the school's current year, if there is one. While the list is missing, the stored year
-  // tells, since requests already carry its id.
+  // Whether the active year is not the school's current one. While the list of years is missing, the stored year decides this, since
+  // requests already carry its id.
   const isOther = active ? !active.isCurrent && !!current : stored?.isCurrent === false;
   const other = isOther ? (active ?? stored) : undefined;
 

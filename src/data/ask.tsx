@@ -109,12 +109,12 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
   const years = useContext(DataYears);
   const [held, hold] = useState<{ query: unknown; question: string; years: string; data: Answer }>();
   const isHeld = held?.query === query && held.question === question;
-  // After a change of year, the cache holds the former year's answer until it is emptied.
+  // After a change of year, the cache holds the old year's answer until the cache is emptied.
   const isFormer = held !== undefined && held.years !== years && held.data === result.data;
 
   const isSaved = result.error && fetchPolicy !== 'network-only' && fetchPolicy !== 'no-cache';
   const answer = result.data ?? (isSaved ? client.readQuery({ query: document, variables }) : undefined);
-  // The cache may hold a null that another question, with `orNull`, has received. For this question it is no answer.
+  // The cache may hold a null for another question with `orNull`. For a question without `orNull`, that null doesn't count as an answer.
   const isAnswer = orNull || isComplete(answer);
   const fresh = skip || isFormer || !isAnswer ? undefined : ((answer ?? undefined) as Answer | undefined);
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });

@@ -32,7 +32,7 @@ export const shownStep = new ApolloLink((operation, forward) =>
 /** Fires when a reload of the whole app has failed. The screens then show their old rows again, and the error. */
 export const lostReload = new Subject<void>();
 
-/** How long the app may look at the server before or after a change, in milliseconds. The person waits for this after the press on "Send". */
+/** For how many milliseconds the app may look at the server before or after a change. The person waits during this time. */
 export const LOOK = 15_000;
 /**
  * The context of a question that the app asks before or after a change. The question doesn't share the answer to an equal one of a screen,

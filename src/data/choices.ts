@@ -16,7 +16,7 @@ export function choicesOf<Data>(asked: Asked<Data>, read: (data: Data) => readon
   return { items, ...listState(asked, items.length > 0) };
 }
 
-/** Adds a first choice to a filter that lets everything through, such as "All". */
+/** Adds "All" as the first choice of a filter. */
 export const orAll = ({ items, ...asked }: ReturnType<typeof choicesOf>, all = 'All') => ({
   items: [{ label: all, value: '' }, ...items],
   isDisabled: !items.length,

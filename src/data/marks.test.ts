@@ -45,8 +45,8 @@ type Last = {
 };
 
 /**
- * A teacher and a colleague mark the same students over a bad line. The seed decides what happens. The first fault throws: a mark of
- * hers is lost, a colleague's is overwritten unseen, something reads as saved that isn't, or an old mark comes back.
+ * A teacher and a colleague mark the same students over a bad line. The seed decides what happens. It throws at the first fault: one of
+ * the teacher's marks is lost, she overwrites a colleague's mark unseen, a mark seems saved but isn't, or an old mark comes back.
  */
 function play(seed: number) {
   const pick = chance(seed);

@@ -4,8 +4,8 @@
 //
 // A save begins with the press on its button (`began`). Then it looks at the server, since a colleague may have marked the same students
 // (`looked`). If nobody has, it sends the marks, which the server stores or refuses (`saved`). If the answer gets lost (`unanswered`), the
-// marks stay unsaved, but the book remembers that they were sent: if they turn up at the server later, they are not taken for a colleague's.
-// Every save ends with `ended`.
+// marks stay unsaved, but the book remembers that they were sent: if they arrive later, they are not taken for a colleague's. Every save
+// ends with `ended`.
 
 /** The mark of each student; null for a student without one. */
 export type Roster<Mark> = ReadonlyMap<string, Mark | null>;

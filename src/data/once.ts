@@ -41,7 +41,7 @@ export type Presence =
 export type Answer =
   | 'yes'
   | 'no'
-  /** An error with a reason, such as "Forbidden". It means no, unless the school has the message all the same. */
+  /** An error with a reason, such as "Forbidden". It means no, unless the school turns out to have the message. */
   | 'error'
   /** The school's server reports an internal error, perhaps after it stored the message. */
   | 'broken'
@@ -105,7 +105,7 @@ export function next<Vars>(press: Press<Vars>): Step<Vars> {
     if (!earlierIs) return { do: 'find earlier', message: earlier };
     const isThere = earlierIs === 'there';
     const isSame = earlier.said?.says === says;
-    // The new message is not sent now. But if it is the same as the earlier one, the school may have it all the same.
+    // The new message is not sent now. But if it says the same as the earlier one, the school may have it already.
     if (earlierIs === 'unseen') return { do: 'tell', outcome: earlier.said && !isSame ? 'not sent' : 'look for it' };
     if (isWanted === undefined) return { do: 'ask', earlier, isThere };
     if (isWanted) return { do: 'prepare', keep: settled };
@@ -128,7 +128,7 @@ export function next<Vars>(press: Press<Vars>): Step<Vars> {
   return { do: 'tell', outcome: answer === 'lost' && sentIs === 'unseen' ? 'try again' : 'look for it' };
 }
 
-/** What is stored of a kind. All tabs share `last`, which tells only when the last message was sent. `own` is the message of this tab. */
+/** What is stored for a kind of message. All tabs share `last`, which only says when the last one was sent. `own` is this tab's message. */
 export type Stored<Vars> = { last?: Message<Vars>; own?: Message<Vars> };
 
 /** The earlier message for the next press: this tab's own, unless another tab has sent one since. */

@@ -167,7 +167,7 @@ test('what was left unsaved comes back on demand, until a save', async () => {
   expect(screen.getByText('0 unsaved; 0 left behind')).toBeTruthy();
   expect(await kept('left')).toEqual({});
 
-  // The phone has these marks from before the app was closed. "gone" is no mark of this register.
+  // The phone has these marks from before the app was closed. "gone" isn't a mark of this register, so it is dropped.
   const late = { over: null, aside: 'left' };
   const text = JSON.stringify({ asha: { ...late, mark: 'late' }, bina: { ...late, mark: 'gone' } });
   await AsyncStorage.setItem('register ram sunday', text);

@@ -298,7 +298,7 @@ export type Draft = {
   bringBack: () => void;
 };
 
-/** Gives the `ref` for a register's list, which then scrolls to the row that `seek` names. In a grid, a cell's id ends with its row's id. */
+/** Gives the `ref` for a register's list, which then scrolls to the row that `seek` names. A cell's id in a grid ends with its row's id. */
 export function useRowsInSight<Row>(
   { sought }: Pick<Draft, 'sought'>,
   rows: readonly Row[],

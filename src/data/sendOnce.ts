@@ -29,7 +29,7 @@ export { type Found, firstPage };
 export type Once<Vars> = {
   /** The message in words, as the person reads it. It names everything in which two messages can differ. The first line is its name. */
   says: (variables: Vars) => string;
-  /** Whom or what the message is for, such as the student of a payment. A lost answer only holds up the next message for the same one. */
+  /** Whom or what the message is for, such as the student of a payment. A lost answer doesn't hold up payments for other students. */
   to?: (variables: Vars) => unknown;
   /** Gives the school's list in which the message would appear; nothing if there is no such list. */
   find?: (variables: Vars, server: Server) => Promise<Found | null | undefined>;

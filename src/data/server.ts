@@ -48,7 +48,7 @@ export const asKept = (value: unknown, written = (text: string) => text.trim()) 
     return kept === '' || kept === null ? undefined : kept;
   });
 
-/** A text without the differences that a school may make when it stores it: capitals, blanks and line breaks. */
+/** A text without the differences that a school may make when it stores it: capitals, spaces and line breaks. */
 const plain = (text: string) =>
   text
     .replace(/<br\s*\/?>|\s+/gi, ' ')

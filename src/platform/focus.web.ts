@@ -38,7 +38,7 @@ function restoreFocus() {
   }
 }
 document.addEventListener('focusout', ({ target, relatedTarget }) => {
-  // If the element could still hold the focus, the person has clicked on empty ground. Then it isn't given back.
+  // If the element could still hold the focus, the person has clicked on an empty place. Then it isn't given back.
   if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && restoreFocus());
 });
 new MutationObserver((changes) => {
@@ -56,7 +56,7 @@ const leaveField = () => {
   typed = { at: Number.NEGATIVE_INFINITY, page: '' };
 };
 
-/** Drops keys that were meant for a field, but reach a message that has just opened. A blank in the text would press its button. */
+/** Drops keys that were meant for a field, but reach a message that has just opened. A space in the text would press its button. */
 function keepFromWindows(event: KeyboardEvent) {
   const { key, type, target, timeStamp } = event;
   const page = location.pathname;
@@ -64,7 +64,7 @@ function keepFromWindows(event: KeyboardEvent) {
   // After Tab, or Escape in a field, the next key is meant for whatever has the focus then. Windows close when Escape is released.
   if (key === 'Tab' || (isInField && key === 'Escape' && type === 'keyup')) return leaveField();
   if (!isInField && (timeStamp - typed.at >= READING || page !== typed.page)) return;
-  // Outside of a field only letters and blanks count as typing on. Enter doesn't: pressed again and again, it soon reaches the message.
+  // Outside of a field only letters and spaces count as typing on. Enter doesn't: pressed again and again, it soon reaches the message.
   if (isInField || key.length === 1) typed = { at: timeStamp, page };
   if (isInField) return;
   event.preventDefault();

@@ -32,7 +32,7 @@ export const notificationsSupported = true;
 export function setPresentationRule(rule: () => Promise<Presentation>) {
   Notifications.setNotificationHandler({
     handleNotification: async () => {
-      // `shouldShowAlert` is the old name for banner and list together, and causes a warning. `rule` gives it all the same.
+      // `rule` also gives `shouldShowAlert`, an old name for banner and list together. The package would warn about it.
       const { shouldShowAlert: _, ...presentation } = await rule();
       return presentation;
     },

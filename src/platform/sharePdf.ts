@@ -2,7 +2,7 @@ import { File, Paths } from 'expo-file-system';
 import { printToFileAsync } from 'expo-print';
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
 
-/** A4 across, in points. Phones ignore the paper size that the page's own styles name. */
+/** The size of A4 in landscape format, in points. Phones ignore the paper size in the page's own styles. */
 const PAPER = { width: 842, height: 595 };
 
 /** Makes a PDF of a page and offers it in the phone's sheet for sharing and saving. Ends when the sheet is closed. */

@@ -39,7 +39,7 @@ addEventListener('pageshow', ({ persisted }) => {
  * but never gets the lock: its storage is emptied, and it begins as a new tab.
  */
 async function takeTab(taken: () => void) {
-  // This ends only when the page is shown. Browsers also prepare pages ahead, while the page before them still holds the lock.
+  // Wait until the page is shown: `query` doesn't answer before. Browsers may prepare a page while the old one still holds the lock.
   await navigator.locks.query();
   const name = store.getItem('tab') ?? crypto.randomUUID();
   store.setItem('tab', name);

@@ -9,7 +9,7 @@ import { InLine, Words } from './Words';
 type CardProps = Omit<ViewProps, 'style'> & {
   /** Makes the whole card a button. Such a card must hold no other button, since screen readers couldn't reach it. */
   onPress?: () => unknown;
-  /** A border instead of a shadow, for cards on a white ground or with content that reaches to the border. */
+  /** A border instead of a shadow, for cards on a white background or with content that reaches to the border. */
   framed?: boolean;
   style?: ViewStyle;
 };
@@ -36,7 +36,7 @@ export function Card({ onPress, framed, style, ...rest }: CardProps) {
   );
 }
 
-/** A part of a card on a grey ground, such as the files of a homework. */
+/** A part of a card on a grey background, such as the files of a homework. */
 export function Inset({ style, ...rest }: Omit<ViewProps, 'style'> & { style?: ViewStyle }) {
   const { surfaceAlt } = usePalette();
   return (

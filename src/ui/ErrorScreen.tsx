@@ -110,5 +110,5 @@ export function FailureWords({ text, onRetry, of }: { text: string; onRetry: () 
   );
 }
 
-/** A red that is dark enough for text, and for a ground with white text. */
+/** A red that is dark enough for text, and for a background with white text. */
 const ALARM = Tones.red.icon;

@@ -16,7 +16,7 @@ type FactProps = {
   icon?: Icon;
   /** The colour of the icon. True gives it the screen's colour. */
   tint?: string | true;
-  /** White text, for a dark ground. */
+  /** White text, for a dark background. */
   light?: boolean;
   /** Puts the label and the value at both ends of a line instead of one over the other. */
   apart?: boolean;

@@ -6,7 +6,7 @@ export type Figure = readonly [label: string, value: number | string, color?: st
 
 type FiguresProps = {
   items: readonly Figure[];
-  /** White text, for a dark ground. */
+  /** White text, for a dark background. */
   light?: boolean;
   style?: ViewStyle;
 };

@@ -100,7 +100,7 @@ export function IconSquare({ icon: Picture, tone, size = 36 }: { icon: Icon; ton
   );
 }
 
-/** Runs a change of a preference. The person isn't told if it can't be stored, since it holds all the same until the app is closed. */
+/** Runs a change of a preference. If it can't be stored, the person isn't told, since the change still works until the app is closed. */
 const quietly = (work: unknown) =>
   void Promise.resolve(work).catch((error) => console.warn('Could not keep the preferences:', error));
 
@@ -109,7 +109,7 @@ const SWITCH = { off: Deep.grey, on: Colors.primaryMid, thumb: Colors.primary };
 /** A row with a switch. A press anywhere on the row turns the switch, which is small for a finger. */
 function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle) {
   const thumb = value ? look.thumb : Colors.textOnPrimary;
-  // React Native for browsers needs another property for the colour of a thumb that is on.
+  // React Native for browsers needs another property for the colour of the switch's thumb when it is on.
   const browser = { activeThumbColor: thumb };
   const turn = (on: boolean) => quietly(onChange(on));
   return (

@@ -31,7 +31,7 @@ export function IconWords({ icon: Picture, tint, gap = 'sm', top, ...words }: Ic
           color={tint === true ? primary : (tint ?? words.color ?? secondaryText)}
         />
       </View>
-      {/* `minWidth` lets a long word without blanks, such as a mail address, break at the edge. */}
+      {/* `minWidth` lets a long word without spaces, such as a mail address, break at the edge. */}
       <Words {...words} style={{ minWidth: 0, ...words.style }} />
     </Line>
   );

@@ -12,7 +12,7 @@ type OptionRowProps = {
   /** A small text at the end of the row. */
   note?: string;
   chosen: boolean;
-  /** The colours of a chosen row: its text, and the ground behind it. */
+  /** The colours of a chosen row: its text, and the background behind it. */
   color?: string;
   fill?: string;
   onPress: () => void;

@@ -7,7 +7,7 @@ type PhotoProps = {
   uri?: string | null;
   /** Shown when there is no photo, or it can't be loaded. */
   initials: string;
-  /** The colours of the initials and of the ground behind them, if they aren't those of the screen. */
+  /** The colours of the initials and of the background behind them, if they aren't those of the screen. */
   color?: string;
   background?: string;
   size?: number;

@@ -16,7 +16,7 @@ type PillProps = {
   style?: ViewStyle;
 };
 
-/** A word or two on a coloured ground, such as a state or a role. */
+/** A word or two on a coloured background, such as a state or a role. */
 export function Pill({ text, tone = 'slate', colors, small, letters, dot, icon: Picture, style }: PillProps) {
   const [backgroundColor, color] = colors ?? [Tones[tone].bg, Tones[tone].ink];
   return (

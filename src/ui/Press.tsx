@@ -73,7 +73,7 @@ export function PressWindow({ children }: { children: ReactNode }) {
 /** The key of the list's row around a button. */
 export const PressRow = createContext('');
 
-/** How far the page and the lists around a view are scrolled. Only browsers need it: on phones, a touch on a moving list just stops it. */
+/** How far the page and the lists around a view are scrolled. Always 0 on phones, where a touch on a moving list presses no button. */
 function scrollOf(view: HostInstance) {
   let sum = 0;
   if (inBrowser) for (let at = view.parentElement; at; at = at.parentElement) sum += at.scrollTop;

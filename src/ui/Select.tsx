@@ -24,7 +24,7 @@ type OptionSheetProps = {
   onClose: () => void;
   /** A card in the middle of the screen without a search, for the few options of a filter. */
   small?: boolean;
-  /** The colours of the chosen row: its text, and the ground behind it. */
+  /** The colours of the chosen row: its text, and the background behind it. */
   color?: string;
   fill?: string;
 };

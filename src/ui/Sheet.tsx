@@ -23,7 +23,7 @@ type SheetProps = {
   onShow?: () => void;
   /** Stands at the top of the sheet, and is what screen readers call it. */
   title: string;
-  /** False where the children draw the first row, with the title and the `CloseButton`, themselves. */
+  /** False if the children themselves draw the first row, with the title and the `CloseButton`. */
   titled?: boolean;
   subtitle?: string;
   /** What screen readers call the close button. */
@@ -124,7 +124,7 @@ function Risen({
       style={{ flex: 1, justifyContent: centred ? 'center' : 'flex-end', padding: centred ? Spacing.lg : 0 }}
     >
       <Animated.View style={{ ...everywhere, opacity: dusk, backgroundColor: backdrop }}>
-        {/* This is no button, since a button would get the focus when the sheet opens. */}
+        {/* This isn't a button, since a button would get the focus when the sheet opens. */}
         <View
           aria-hidden
           onStartShouldSetResponder={() => true}
@@ -192,7 +192,7 @@ function Risen({
   );
 }
 
-/** Gives pages and lists in a sheet its white ground instead of a screen's grey one. */
+/** Gives pages and lists in a sheet its white background instead of a screen's grey one. */
 const inSheet = { ...palettes.light, background: Colors.surface };
 
 const everywhere = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;

@@ -52,7 +52,7 @@ export function Words({
         fontWeight: bold ? FontWeight.bold : strong ? FontWeight.semibold : FontWeight.regular,
         color: color ?? (quiet ? palette.secondaryText : palette.text),
         ...(inLine && { flexShrink: 1 }),
-        // These let a long word without blanks break at the edge, where the text shares a line or is centred.
+        // These styles let a long word without spaces break at the edge, if the text shares a line or is centred.
         ...(style?.flex && { minWidth: 0 }),
         ...(centred && { maxWidth: '100%', textAlign: 'center' }),
         ...(capitals && { textTransform: 'uppercase' }),

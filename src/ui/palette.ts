@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 import { Colors, Deep, RoleColors } from './tokens';
 
-/** The colours of grounds, texts and borders. Only the settings screens can be dark. */
+/** The colours of backgrounds, texts and borders. Only the settings screens can be dark. */
 export const palettes = {
   light: {
     background: Colors.background,
@@ -29,7 +29,7 @@ type PaletteColors = Record<keyof typeof palettes.light, string>;
 export const Palette = createContext<PaletteColors>(palettes.light);
 export const usePalette = () => useContext(Palette);
 
-/** The app's own colours, which are also those of the students. Forms that several roles share have them for everybody. */
+/** The app's own colours, which are also those of the students. Forms that several roles share use them for everybody. */
 export const appColors = RoleColors.Student;
 
 /** The colours of the screen around a component. The stack or the tabs of a role provide them, and some parts of screens have others. */

@@ -27,7 +27,7 @@ export async function copyPicture(uri: string, side: number, format = SaveFormat
   }
 }
 
-/** The most pixels that a sent picture is wide or high. More are never shown, and take long on a bad line. */
+/** The largest width or height of a picture that is sent, in pixels. The app never shows more, and more takes long on a bad line. */
 const SIDE = 1600;
 
 async function shrink(image: PickedImage): Promise<PickedImage> {

@@ -1,4 +1,4 @@
-// Make short texts for many screens. All of them take what the server leaves empty.
+// Functions that make short texts for many screens. All of them accept values that the server leaves empty.
 
 type Text = string | null | undefined;
 

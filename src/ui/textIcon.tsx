@@ -1,7 +1,7 @@
 import type { Icon } from './Button';
 import { Words } from './Words';
 
-/** An emoji, or a few letters, for places that want an icon. */
+/** Makes an icon out of an emoji or a few letters. */
 export function textIcon(text: string): Icon {
   const isWord = /^\w/.test(text);
   return ({ size = 20, color }) => (

@@ -45,7 +45,7 @@ export const Vivid = {
   indigo: '#6366F1',
 } as const;
 
-/** Colours dark enough for small text on a light ground, and for a ground with white text. */
+/** Colours dark enough for small text on a light background, and for a background with white text. */
 export const Deep = {
   blue: '#1D4ED8',
   green: '#047857',
@@ -114,7 +114,7 @@ export type RoleKey = keyof typeof RoleColors;
 /** Adds an opacity to a colour like "#RRGGBB". `alpha` is two hex digits, such as "80" for half. */
 export const tint = (color: string, alpha: string) => `${color}${alpha}`;
 
-/** Darkens a colour like "#RRGGBB" until text in it can be read on a light ground. A dark colour stays as it is. */
+/** Darkens a colour like "#RRGGBB" until text in it can be read on a light background. A dark colour stays as it is. */
 export function inkOf(color: string) {
   const parts = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
   const [red = 0, green = 0, blue = 0] = parts.map((part) => (part / 255) ** GAMMA);
@@ -134,7 +134,7 @@ const GAMMA = 2.2;
 /** How much light a text may give, from 0 to 1. More would leave a contrast below 4.5 to a tint of its own colour. */
 const INK_LIGHT = 0.128;
 
-/** A light ground, the colour of an icon on it, and one that is dark enough for text on it. */
+/** A light background, the colour of an icon on it, and one that is dark enough for text on it. */
 const tone = (bg: string, icon: string, ink: string) => ({ bg, icon, ink });
 
 export const Tones = {
@@ -155,5 +155,5 @@ export const Tones = {
 
 export type Tone = keyof typeof Tones;
 
-/** The ground and the icon's colour of a tone, for designs that give the text the icon's colour. */
+/** The background and the icon's colour of a tone, for designs that give the text the icon's colour. */
 export const pairOf = (tone: Tone) => [Tones[tone].bg, Tones[tone].icon] as const;

@@ -19,7 +19,7 @@ const GROUPS = new Map<string, ExamStatusGroup>([
   ['cancelled', 'cancelled'],
 ]);
 
-/** The group to which a status belongs, in capitals or not. A status with blanks around it is unknown and belongs to "other". */
+/** The group to which a status belongs, in capitals or not. A status with spaces around it is unknown and belongs to "other". */
 export const examStatusGroup = (status: string | null | undefined) =>
   GROUPS.get(status?.toLowerCase() ?? '') ?? 'other';
 

@@ -13,7 +13,7 @@ type IdentityCardProps = {
   name: string;
   badge?: string;
   line?: string;
-  /** Writes the initials in the role's colour on a light ground, instead of in white on the role's colour. */
+  /** Writes the initials in the role's colour on a light background, instead of in white on the role's colour. */
   pale?: boolean;
 };
 

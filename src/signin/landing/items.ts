@@ -58,7 +58,7 @@ export function paletteColor(text: string | null | undefined) {
   return PALETTE[hash % PALETTE.length] ?? BLUE;
 }
 
-/** Whether a colour is written as "#RRGGBB": only to such a one `tint` can add an opacity. */
+/** Whether a colour is written as "#RRGGBB". `tint` can add an opacity only to such a colour. */
 export const isColor = (text: string | null | undefined): text is string => /^#[\da-f]{6}$/i.test(text ?? '');
 
 type Rules = readonly (readonly [words: RegExp, result: string])[];
@@ -89,7 +89,7 @@ const NOTICE_COLORS: Rules = [
 
 type Day = string | number | null | undefined;
 
-/** "May 20, 2026" on the school's calendar; a text that is no date stays as it is. */
+/** "May 20, 2026" on the school's calendar; a text that isn't a date stays as it is. */
 export const fmtDate = (day: Day) =>
   formatKathmanduDateTime(readInstant(day), { year: 'numeric', month: 'long', day: 'numeric' }) || String(day ?? '');
 

@@ -7,7 +7,7 @@ import { RoleColors } from '@/ui/tokens';
 
 const SHORTEST = 5;
 
-/** Dials a phone number, which may be written with blanks, dashes or Nepali digits. */
+/** Dials a phone number, which may be written with spaces, dashes or Nepali digits. */
 export function call(phone: string) {
   const number = latinDigits(phone).replace(/[^\d+]/g, '');
   if (number.replaceAll('+', '').length < SHORTEST)

@@ -32,7 +32,7 @@ export const classSummary = (lessons: readonly Lesson[] | null) =>
     : 'No classes assigned';
 
 /**
- * Whether one of the texts contains what was typed. A blank stands for the end of a word: "ram " finds "Ram Thapa" and "Sita Ram", and not
+ * Whether one of the texts contains what was typed. A space stands for the end of a word: "ram " finds "Ram Thapa" and "Sita Ram", and not
  * "Ramesh".
  */
 export function matches({ fullName, email, phone, code, department, classes }: Employee, typed: string) {
