@@ -54,7 +54,7 @@ function attempt<T>(convert: () => T): T | undefined {
   }
 }
 
-/** The median time of one conversion for each library, in nanoseconds. They take turns, so a busy machine slows all. */
+/** The median time of one conversion for each library, in nanoseconds. The libraries take turns, so a busy machine slows them all. */
 function measure(runs: (() => number)[]): number[] {
   const times: number[][] = runs.map(() => []);
   for (let round = 0; round < ROUNDS; round++) {

@@ -33,7 +33,7 @@ const news = [
   ['Snow closes the road to Mustang', 'The road is closed until Thursday.', 'https://www.example.org/mustang'],
 ] as const;
 
-/** Which notices a role reads, by audience. Principals, administrators and management read all. */
+/** For each role, the audiences whose notices it reads. Principals, administrators and management read all notices. */
 const audience: Record<string, RegExp> = {
   Student: /^All$|Student/,
   Parents: /^All$|Parent/,

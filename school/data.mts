@@ -6,7 +6,7 @@ export const schoolId = 'kelvra';
 export const schoolName = 'Kelvra Secondary School';
 export const schoolLocation = [27.7172, 85.324] as const;
 
-// Days travel as "YYYY-MM-DD", the school's day is the one in Kathmandu.
+// Days are written as "YYYY-MM-DD", and begin at midnight in Kathmandu.
 export const dayKey = (moment: Date) => moment.toLocaleDateString('sv-SE', { timeZone: 'Asia/Kathmandu' });
 export const addDays = (day: string, count: number) =>
   new Date(Date.parse(day) + count * 86_400_000).toISOString().slice(0, 10);
@@ -137,7 +137,7 @@ export const teachers = table(`
   // Two teachers have no code yet.
   const code = index === 14 || index === 15 ? null : `KT-${index + 1}`;
   const teacherId = `teacher-${index + 1}`;
-  // The first teacher leads Class 8 A, the others the remaining sections.
+  // The first teacher is the class teacher of Class 8 A, and the others of the remaining sections.
   const homeroom = homerooms[(index + 4) % homerooms.length];
   return {
     personalInfoId: teacherId,

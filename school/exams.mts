@@ -1,4 +1,4 @@
-// The school's examinations: their set-up, what students and parents read of them, and who sits and watches where.
+// The school's examinations: their set-up, what students and parents read of them, and who sits and who supervises in which room.
 import * as data from './data.mts';
 import { addDays, classes, instant, students, subjects, subjectsOf, teachers, weekday } from './data.mts';
 import type { Answers, Context } from './kit.mts';
@@ -109,7 +109,7 @@ export function examinations() {
   }
 
   const lastDay = (exam: Exam) => nextOpenDay(addDays(exam.first, exam.length - 1));
-  /** An examination as the schema has it: the lists of the roles call its name `examName`, and its set-up `examinationName`. */
+  /** An examination under all field names of the schema, such as `examName` in the lists and `examinationName` in the set-up. */
   const record = (exam: Exam) => ({
     examId: exam.examId,
     examName: exam.name,
@@ -145,7 +145,7 @@ export function examinations() {
     const written = all.filter((day) => day === nextOpenDay(day));
     const before = (place: number) => Math.ceil((place * ids.length) / written.length);
     return all.flatMap<Paper>((day) => {
-      // The server gives the day after the paper as `examDate`, and the app must show the day before.
+      // `examDate` is the day after the paper, so the app must show the day before it.
       const examDate = addDays(day, 1);
       const noTimes = { startTime: null, endTime: null };
       const place = written.indexOf(day);
@@ -298,7 +298,7 @@ export function examinations() {
       const exam = find(examId, context);
       return { ...fine(), shifts: exam ? shiftsOf(exam) : [] };
     },
-    /** Each shift seats one section of every class, a room each, and keeps one room free. */
+    /** In each shift one section of every class has a room to itself, and one room stays free. */
     getSeatPlanByExamId: ({ examId, shiftId }, context) => {
       const exam = find(examId, context);
       const place = exam ? shiftsOf(exam).findIndex((one) => one.shiftId === shiftId) : -1;
@@ -319,7 +319,7 @@ export function examinations() {
       const plan = { seatPlanId: `seats-${examId}-${shiftId}`, identifierType: 'symbolNumber' };
       return { ...fine(), seatPlan: { ...plan, examId, shiftId, year: String(exam.year), rooms } };
     },
-    /** A room for each section, with an empty seat each. The second room has no plan of its benches, and the last room no students. */
+    /** Each section has a room with one empty seat. The second room has no plan of its benches, and the last room has no students. */
     getSeatPlanWithArrangementsForTeacher: ({ examId }, context) => {
       const exam = find(examId, context);
       if (!exam || !shiftsOf(exam).length) return { ...refused('There is no seat plan yet.'), seatPlan: null };
@@ -390,5 +390,5 @@ export function examinations() {
   };
   return { answers, find, fullMarks, deadlineOf, lastDay };
 }
-/** What marks.mts uses of the examinations. */
+/** The functions that marks.mts uses. */
 export type Exams = ReturnType<typeof examinations>;

@@ -142,7 +142,7 @@ export function feed(): Answers {
     { commentId: 'comment-2', parentId: 'comment-1', content: 'Thank you.', authorName: data.teachers[3]?.fullName },
   ].map((one) => ({ ...one, postId: 'post-1', likes: 0 }));
 
-  /** Makes the answer of a change, whose input comes as one text with JSON. `change` gives the reason when it refuses. */
+  /** Makes the answer to a change whose input is a JSON text. `change` does the work, and gives a text if it refuses. */
   const write =
     <Input,>(change: (input: Input, me: NonNullable<Context['me']>, now: Date) => unknown): Answers[string] =>
     ({ input }, { me, now }) => {

@@ -1,4 +1,4 @@
-// The file service: what the app uploads stays in memory, and pictures of the seeded school are drawn when asked for.
+// The file service. Uploaded files stay in memory, and the portraits of the school's people are drawn when somebody asks for them.
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { crc32, deflateSync } from 'node:zlib';

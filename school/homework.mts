@@ -49,7 +49,7 @@ const attached = ({ fileName, fileUrl }: Sent): File => {
 const handedIn = (path: string): File => ({ ...attached({ fileName: lastPart(path), fileUrl: path }), fileUrl: path });
 const sheet = (name: string): Sent => ({ fileName: name, fileUrl: `files/documents/${encodeURIComponent(name)}` });
 
-/** The work that the school begins with. `due` is in how many days it is due, and `me` the student who can sign in. */
+/** The work that the school begins with. `due` counts the days until it is due, and `me` is the student who can sign in. */
 const seeds = (today: string): Work[] => {
   const at = (days: number, time: string) => instant(addDays(today, days), time);
   const work = (kind: Kind, number: number, due: number, more: Partial<Work>): Work => ({

@@ -1,4 +1,4 @@
-// Leave notes. They lie in one list, so the principal decides on what a person has filed, and the person reads the decision.
+// Leave notes, all in one list: the principal decides on the notes that people have filed, and they read the decision.
 import { GraphQLError } from 'graphql';
 import { ownStudents } from './accounts.mts';
 import { addDays, children, guardian, instant, staff, teachers } from './data.mts';
@@ -80,7 +80,7 @@ export function leave(): Answers {
     stored ??= seeds(today);
     return stored;
   };
-  /** A note as it is answered: its days are sent as moments, such as "2027-01-05T00:00:00.000Z". */
+  /** A note as the app gets it. Its days are written as moments, such as "2027-01-05T00:00:00.000Z". */
   const written = ({ filedBy, ...note }: Note) => ({
     ...note,
     fromDate: `${note.fromDate}T00:00:00.000Z`,

@@ -1,5 +1,5 @@
-// Which roles may use which operations. Those that are missing here are open to everybody who is signed in, or check the person
-// themselves.
+// Which roles may use which operations. An operation that is missing here is open to everybody who is signed in, or checks the
+// person's role itself.
 import type { User } from './accounts.mts';
 
 const named = (text: string) => new Set(text.trim().split(/\s+/));

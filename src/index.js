@@ -1,4 +1,4 @@
-// First of all, since it clears what the tab has saved if somebody else may be sitting there now.
+// This must run first. It empties the tab's storage if another person may be using the tab now.
 import './platform/tab';
 // These come before the router, which reads the address as soon as it is loaded. A step back must close an open window before the
 // router hears of it.

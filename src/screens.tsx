@@ -52,7 +52,7 @@ function titleOf(file: string) {
     .join(' ');
 }
 
-/** Shown for a screen that could not be loaded. It has a title and a way back, since most screens bring their own. */
+/** Shown for a screen that could not be loaded. Most screens have their own title and way back, so this one needs both too. */
 function Missing({ file, onRetry }: { file: string; onRetry: () => void }) {
   const { userDetails } = useAuth();
   const headed = useContext(HeaderShownContext) || /tabs\)/i.test(file);

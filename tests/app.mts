@@ -128,7 +128,7 @@ export async function waitForCard(page: Page) {
   while (await page.getByRole('textbox', { name: 'Password' }).evaluate(onItsWay)) await page.clock.runFor(500);
 }
 
-/** Fills the login's form for one of the school's accounts, named by what it signs in with. */
+/** Fills the login's form with one of the school's accounts. `login` is the id or e-mail address of the account. */
 export async function fillLogin(page: Page, login: string, password?: string) {
   const account = accounts.find((one) => one.login === login);
   if (!account) throw new Error(`The school has no account "${login}"`);
@@ -148,7 +148,7 @@ export async function choose(page: Page, field: string, option: string) {
   await select(page, field).click();
   const choice = page.getByRole('dialog').getByRole('radio', { name: option, exact: true });
   await choice.waitFor();
-  // The answer with the options may have come at this moment.
+  // If the options have only just come, the app would ignore a touch on them.
   await lookAgain(page);
   await choice.click();
 }
@@ -159,7 +159,7 @@ export async function scrollOn(page: Page, rows: Locator, found: () => Promise<b
   // The mouse points at the list, so that a test can turn the wheel there afterwards.
   await page.mouse.move(180, 500);
   for (const end = Date.now() + 180_000; ; await page.waitForTimeout(20)) {
-    // Measure before `found` looks: rows that are drawn after its look would be skipped.
+    // Measure before calling `found`, since rows that are drawn after the call would be skipped.
     const tops = await rows.evaluateAll((all) => all.map((one) => one.getBoundingClientRect().top));
     if (await found()) return;
     assert.ok(Date.now() < end, 'The list ends without it');

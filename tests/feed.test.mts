@@ -1,4 +1,4 @@
-// A post with pictures and a question, written while the line drops, and what its readers do with it.
+// A post with pictures and a question, written while the connection breaks, and what its readers do with it.
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
@@ -47,7 +47,7 @@ journey('a post with two pictures and a question goes out once, is answered, and
   await page.getByRole('radio', { name: 'Option 2 is correct' }).click();
   await type(page, 'Solution', 'By 1,098 metres.');
 
-  // The line drops after the school has stored the post, and before the phone gets the answer.
+  // The connection breaks after the school has stored the post, and before the phone gets the answer.
   const phone = page.context();
   await intercept(page, 'CreateNewsfeed', async (route) => {
     await route.fetch();

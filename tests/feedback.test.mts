@@ -26,7 +26,7 @@ journey('a parent writes under the one category of the day, and reopens the clos
   await offered.last().click();
   await page.getByRole('textbox', { name: 'Description *' }).fill(written);
 
-  // The line drops after the school has stored the feedback, and before the phone gets the answer.
+  // The connection breaks after the school has stored the feedback, and before the phone gets the answer.
   const phone = page.context();
   await intercept(page, 'submitFeedback', async (route) => {
     await route.fetch();

@@ -1,4 +1,4 @@
-// Homework and assignments from the teacher to the student and on to the parent, on a line that drops.
+// Homework and assignments from the teacher to the student and on to the parent, with a connection that breaks.
 import assert from 'node:assert/strict';
 import type { Locator, Page } from 'playwright-core';
 import { button, choose, close, handOver, intercept, journey, press, scrollOn, signIn, turnClock } from './app.mts';
@@ -37,7 +37,7 @@ journey('a student hands in homework once, though the line drops, and the parent
   assert.match(download.suggestedFilename(), /Circle.pdf.pdf$/);
   await close(page, 'Download Complete', /has been downloaded successfully!$/);
 
-  // The line drops before the files are stored.
+  // The connection breaks before the files are stored.
   const phone = page.context();
   const handIn = () =>
     attach(page.getByRole('button', { name: 'Submit Homework' }).first(), 'page 1.pdf', 'page 2.pdf');
@@ -46,7 +46,7 @@ journey('a student hands in homework once, though the line drops, and the parent
   await close(page, 'Error', /^No connection/);
   await phone.setOffline(false);
 
-  // Then the line drops after the school has stored the files, and before the phone gets the answer.
+  // Then the connection breaks after the school has stored the files, and before the phone gets the answer.
   await intercept(page, 'SubmitDailyHomework', async (route) => {
     await route.fetch();
     await phone.setOffline(true);

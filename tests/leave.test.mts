@@ -35,7 +35,7 @@ journey("a refused leave note keeps its text, and the student reads the parent's
   await fill(page, 'Other', 'Both help to build it up again');
   await press(page, 'Submit Application');
   await close(page, 'Error', 'There is already a leave note for these days.');
-  // The note was meant for the brother.
+  // The parent has chosen the wrong child, and now chooses the brother.
   await press(page, /^Select Student: Aayush/);
   await pick(page, /^Roshan Thapa/);
   await press(page, 'Submit Application');

@@ -1,4 +1,4 @@
-// A live class from its start to its end, and questions to the assistant while the line drops.
+// A live class from its start to its end, and questions to the assistant while the connection breaks.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { asker, button, close, handOver, intercept, journey, press, signIn } from './app.mts';

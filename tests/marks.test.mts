@@ -1,4 +1,4 @@
-// Teachers enter marks, on lines and phones that fail.
+// Teachers enter marks, while connections and phones fail.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { students } from '../school/data.mts';

@@ -1,4 +1,4 @@
-// Lunch from the school's canteen while the line drops, and the books of its library.
+// Lunch from the school's canteen while the connection breaks, and the books of its library.
 import assert from 'node:assert/strict';
 import { button, close, decide, handOver, journey, lookAgain, press, scrollOn, signIn } from './app.mts';
 
@@ -15,7 +15,7 @@ journey("a lunch is ordered once, at the right price, and stands under the stude
   await page.getByRole('radio', { name: 'Student ID' }).click();
   await page.getByText('Rs. 111.00').waitFor();
 
-  // The first time the canteen gets the order only after the phone has given up, the second time at once.
+  // The first time, the canteen gets the order only after the phone has given up. The second time it gets the order at once.
   const late: (() => Promise<unknown>)[] = [];
   await page.route('**/graphql', async (route) => {
     const request = route.request();

@@ -1,4 +1,4 @@
-// A notice to one class, written while the line drops, and who gets to read it.
+// A notice to one class, written while the connection breaks, and who gets to read it.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import {
@@ -43,7 +43,7 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   await page.getByText('Class 7 - A').waitFor({ state: 'detached' });
   await page.getByText('Class 8 - A').waitFor();
 
-  // The line drops after the school has stored the notice, and before the phone gets the answer.
+  // The connection breaks after the school has stored the notice, and before the phone gets the answer.
   const phone = page.context();
   await intercept(page, 'CreateNotice', async (route) => {
     await route.fetch();

@@ -25,7 +25,7 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   await choose(page, 'Section', 'A');
   await page.getByText('40 total students').waitFor();
 
-  // The line drops after the first page, and comes back.
+  // The connection breaks after the first page, and comes back.
   await page.context().setOffline(true);
   await page.mouse.move(180, 600);
   for (let turn = 0; turn < 8; turn++) await page.mouse.wheel(0, 400);

@@ -1,4 +1,4 @@
-// A class whose teacher is away, and a parent who looks what the child has today.
+// A class whose teacher is away, and a parent who looks up which lessons the child has today.
 import assert from 'node:assert/strict';
 import { button, close, handOver, journey, press, signIn, turnClock } from './app.mts';
 

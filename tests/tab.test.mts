@@ -42,7 +42,7 @@ journey('saved answers serve the reloads of their tab, and are gone after the si
   while (texts.length < 2) texts = await onDisk(page);
   assert.ok(child && !texts.join().includes(child));
 
-  // The line is so bad that only the sign-in gets through.
+  // The connection is so bad that only the sign-in gets through.
   await page.route('**/graphql', (route) =>
     route.request().postData()?.includes('RefreshTokens') ? route.continue() : route.abort(),
   );

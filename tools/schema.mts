@@ -74,7 +74,7 @@ function likeness(type: string, inner: FieldNode[]): number {
 const isLike = (type: string, inner: FieldNode[]) =>
   likeness(type, inner) >= (/(^i|I)d$/.test(inner[0]?.name.value ?? '') ? 0.6 : 1);
 
-/** The type that is most like the fields, if any is; else a new one. */
+/** The known type that is most like the fields, or a new type if none is. */
 function objectType(owner: string, name: string, inner: FieldNode[]) {
   const [best] = [...types.keys()]
     .filter((type) => !/^(Query|Mutation)$/.test(type) && isLike(type, inner))

@@ -70,7 +70,7 @@ test('each month shows in the AD year that the academic year gives it', async ()
 
 test.each([
   ['2026-01-15', 'January', '2026 · 2082'],
-  // These are the last days of the academic year. They lie in the same month as its first days a year before.
+  // The academic year ends in the month in which it began. On its last days the calendar must not open a year too early.
   ['2026-04-05', 'April', '2026 · 2082'],
   ['2026-04-20', 'June', '2025 · 2082'],
 ])('on %s the calendar opens at %s', async (day, month, box) => {
@@ -109,7 +109,7 @@ test('counts, names and shows the events on the day on which they start', async 
   ];
   await open(<CalendarView />, { GetCalendarEvents: () => listOf(events) });
   await screen.findByText('+1 more');
-  // They count June's events of any year, all events, and at most four types.
+  // The three boxes count June's events of any year, all events, and at most four types.
   const counters = ['Month events', 'Year total', 'Types'].map(
     (label) =>
       screen

@@ -11,7 +11,7 @@ import { Words } from '@/ui/Words';
 import { localNoon, stepDay } from './months';
 
 type DayArrowsProps = {
-  /** Such as "2025-06-02". */
+  /** The shown day, such as "2025-06-02". */
   day: string;
   onDay: (day: string) => void;
   /** The last day to which the arrows lead. */

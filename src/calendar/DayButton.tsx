@@ -13,7 +13,7 @@ import { NepaliDatePicker } from './NepaliDatePicker';
 import { englishDay, nepaliDay } from './written';
 
 type DayButtonProps = {
-  /** Such as "2025-06-02"; empty while no day is chosen. */
+  /** The chosen day, such as "2025-06-02"; empty while there is none. */
   day: string;
   onDay: (day: string) => void;
   /** The chosen day can be removed again, as in a filter. `onDay` gets '' then. */

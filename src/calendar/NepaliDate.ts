@@ -48,7 +48,7 @@ export class NepaliDate {
     return new Date(END);
   }
 
-  /** Changes to the day of an AD date, and holds that very `Date` object. If the table has no such day, it throws and changes nothing. */
+  /** Changes to the day of an AD date, and keeps the given `Date` object. If the table has no such day, it throws and changes nothing. */
   setEnglishDate(date: Date): void {
     const { year, month, day } = toBs(date);
     this.year = year;
@@ -177,7 +177,7 @@ export function formatNepaliDate(value: Value, fallback?: Fallback): string {
   return display(value, fallback, written);
 }
 
-/** "Baisakh 1, 2082 14:05", else like `formatNepaliDate`. */
+/** "Baisakh 1, 2082 14:05". Everything else is as in `formatNepaliDate`. */
 export function formatNepaliDateTime(value: Value, fallback?: Fallback): string {
   return display(
     value,

@@ -103,8 +103,8 @@ export const LAST_YEAR = START_YEAR + NEPALI_DATE_MAP.length - 1;
 const MONTHS = 12 * NEPALI_DATE_MAP.length;
 
 // Exactly one BS month begins in each AD month: the first of the table in April 1943, the next in May, and so on. So
-// the number of a month in the table finds both, and all that a conversion needs is on which day of the AD month the BS
-// month begins, and how many days it has.
+// both have the same number in the table. A conversion only needs to know on which day of the AD month the BS month
+// begins, and how many days it has.
 const firstDays = new Uint8Array(MONTHS + 1);
 const lengths = new Uint8Array(MONTHS);
 

@@ -88,7 +88,7 @@ export function RootLayout() {
   );
 }
 
-/** Nothing is drawn, and the splash stays, until the font and the saved data are there or have failed. */
+/** Draws nothing until the font and the saved data are loaded, or have failed to load. Until then the splash stays. */
 export function RootApp() {
   const [ready, setReady] = useState(() => isPrepared);
   const { colorScheme, hydrated } = useAppPreferences();
@@ -114,7 +114,7 @@ export function RootApp() {
                 <YearProvider>
                   <RefreshProvider>
                     <KeepPlace />
-                    {/* This stands before the screens, since some have a status bar of their own, and the one mounted last counts. */}
+                    {/* Some screens have their own status bar. The last one that is mounted counts, so this one comes before the screens. */}
                     <StatusBar style="auto" />
                     <FeatureAccessGuard>
                       <BelowBanner>

@@ -314,8 +314,8 @@ test('the phone saves ten accounts, the newest first and one for each person, an
   expect(ids()).toEqual(['j', 'i', 'h', 'g', 'f', 'e', 'd', 'c']);
 });
 
-// Whatever the order of sign-ins, sign-outs, slow and lost answers and restarts: nobody sees or sends as somebody else, and nobody is
-// signed out, or sends a refresh token once more, while the access token holds.
+// Sign-ins, sign-outs, slow or lost answers and restarts come in a random order. Nobody may see or send anything as another person. While
+// the access token is valid, nobody may be signed out, and no refresh token may be sent twice.
 test.each(Array.from({ length: 30 }, (_, at) => [at + 1]))(
   "nobody gets another person's data, random order %i",
   async (seed) => {

@@ -78,8 +78,8 @@ async function changeAccounts(change: (accounts: SavedCredential[]) => SavedCred
   set({ savedCredentials });
   try {
     await storeSavedCredentials(savedCredentials);
-    // The morning greetings follow the accounts. A sync that already runs has read the old list, so the new one comes after it. It is
-    // not awaited, since it may ask the person for a permission.
+    // The morning greetings are for the saved accounts, so they are scheduled again. A sync that is already running has read the old list,
+    // so the new sync begins after it. Nothing waits for the new one, since it may ask the person for a permission.
     Promise.resolve(runningSync()).then(syncDailyMorningNotifications);
   } catch (error) {
     console.warn('Could not keep the saved accounts:', error);
@@ -123,8 +123,8 @@ async function initializeSession(end?: AbortSignal) {
   let isUnchecked = false;
   await pause(50);
   if (!isCurrent()) return;
-  // A phone lets the login be used while the check goes on, which may still sign the last person in. A browser doesn't, since somebody else
-  // may sit there by then.
+  // On a phone the login can be used during the check, which may still sign the last person in. In a browser it can't, since another person
+  // may be using the computer by now.
   const timers = inBrowser
     ? []
     : [
@@ -312,8 +312,8 @@ const logout = () => safeLogoutAndRedirect(LOGGED_OUT);
 
 let isAsked = false;
 /**
- * Asks whether to go to the login now. Whoever says "Not Now" can go on reading the page. Nobody is asked at start, when `userDetails` is
- * still empty: there `initializeSession` leads to the login.
+ * Asks whether to go to the login now. After "Not Now" the person can go on reading the page. While the app starts, `userDetails` is empty
+ * and nobody is asked, since `initializeSession` leads to the login.
  */
 whenLoginNeeded(async () => {
   const { userDetails } = useAuthStore.getState();
@@ -321,7 +321,7 @@ whenLoginNeeded(async () => {
   isAsked = true;
   const text = 'Please log in again. What you have typed stays for you.';
   const isLeaving = await confirm('Session Expired', text, 'Log In', { no: 'Not Now' });
-  // The dialog may come again after the next press, and not before.
+  // The dialog doesn't come again before the next press.
   pressed.pipe(take(1)).subscribe(() => {
     isAsked = false;
   });

@@ -39,7 +39,7 @@ class WatchedCache extends InMemoryCache {
 
 type PublicPage = { holidays?: ({ holidayId?: string | null } | null)[] | null } | null;
 
-/** Joins two answers with a school's public page: one query asks for all its fields, others for a few, and none may drop the rest. */
+/** Joins two answers with a school's public page. Some queries ask for only a few of its fields, and must not remove the others. */
 function mergePublicPage(old: PublicPage | undefined, next: PublicPage): PublicPage {
   const known = new Map(old?.holidays?.map((holiday) => [holiday?.holidayId, holiday]));
   const holidays = next?.holidays?.map((holiday) => holiday && { ...known.get(holiday.holidayId), ...holiday });
@@ -140,7 +140,7 @@ class CachePersistor {
       return this.storage.removeItem('');
     });
   };
-  /** Saves at once if a change still waits for its time. */
+  /** Saves at once if a change is waiting to be saved. */
   flush = () => (this.timer ? this.persist() : undefined);
 }
 

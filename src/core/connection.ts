@@ -4,7 +4,7 @@ export const TOO_LONG = 'The school server takes too long to answer. Please try 
 
 const MINUTE = 60_000;
 
-/** The options of `fetch`. With `patience` a request says for how many milliseconds it waits while nothing comes. */
+/** The options of `fetch`. `patience` says for how many milliseconds a request waits while nothing comes. */
 type Patient = RequestInit & { patience?: number };
 
 /** The text of an answer. `heard` is called for each part that comes; a phone gives all of it at the end. */

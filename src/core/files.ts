@@ -120,7 +120,7 @@ export const FileService = {
   uploadAll: <Kept>(files: readonly PickedFile[], kind: Upload<Kept>) =>
     Promise.all(files.map((file, at) => upload(file, kind, at))),
   remove,
-  /** Removes files whose post or record the server then refused. Failures are ignored: a file that stays behind harms nobody. */
+  /** Removes files that belong to a refused post or record. Failures are ignored, since a file that nobody uses does no harm. */
   takeBack: async (paths: readonly string[]) => {
     await Promise.allSettled(paths.map(remove));
   },

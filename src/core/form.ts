@@ -63,13 +63,13 @@ useDrafts.subscribe((state) => {
 type TextsOf<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : never }[keyof Form];
 
 /**
- * Holds what is typed into a form. Only "Cancel" and a good send drop it. After anything else, such as Back, an ended sign-in or a restart
- * of the app, it stands there again when the same person opens the form of that name on the same day. If a text for one child, class or
- * record must not stand in the form for another, the name holds its id.
+ * Holds what is typed into a form. Only "Cancel" and a successful send drop the text. After anything else, such as Back, an ended sign-in
+ * or a restart of the app, the same person finds it again in the form of that name on the same day. If a text for one child or record must
+ * not show in the form for another, put the id into the name.
  */
 export function useForm<Form extends object>(
   name: string,
-  /** Gives the first values: for a correction those of the record. After a good send it gets what was sent. */
+  /** Gives the first values, such as those of the record to correct. After a successful send it gets what was sent. */
   empty: (sent?: Form) => Form,
   /** Whether a stored draft fits this form. Only needed where several forms have the same name. */
   isFor: (form: Form) => boolean = () => true,
@@ -119,8 +119,8 @@ export function useForm<Form extends object>(
       close?.();
     },
     /**
-     * An option for the send, which calls it when the change goes out. Until then, leaving the form stops the send, and the draft stands in
-     * the next form.
+     * Give this function to the send, which calls it when the change goes out. If the person leaves the form before that, nothing is sent,
+     * and the draft shows in the next form.
      */
     begin() {
       begin();
@@ -130,8 +130,8 @@ export function useForm<Form extends object>(
     /** True while the change is on its way, so that "Cancel" can't stop it any more. */
     isOut,
     /**
-     * Waits for the outcome of a send and gives its answer. A good send drops the draft, but not what was typed after the press, and calls
-     * `close`, unless the form was left meanwhile: another one may be open by then. After a failure the draft stays.
+     * Waits for the outcome of a send and gives its answer. A successful send drops the draft, but not what was typed after the press. Then
+     * `close` is called, unless the person has left the form, since another one may be open by now. After a failure the draft stays.
      */
     async deliver<Answer>(outcome: Promise<Answer>, close?: () => unknown) {
       // This is a second press: the first one waits for the outcome already.

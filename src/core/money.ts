@@ -37,7 +37,7 @@ export function rounded(sum: number, decimals = 2) {
   return (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * unit)) / unit || 0;
 }
 
-/** "3.20" with two decimals. `toFixed` alone makes 3.1 of 3.15, since a computer holds a little less than that. */
+/** "3.20" with two decimals. `toFixed` alone would round 3.15 to 3.1, since computers store 3.15 as a slightly smaller number. */
 export const withDecimals = (number: number, decimals: number) => rounded(number, decimals).toFixed(decimals);
 
 /** The sum that was typed; 0 for what nobody can pay, such as "1,000", "0x10" or parts of a paisa. */

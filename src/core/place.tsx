@@ -27,8 +27,8 @@ export function KeepPlace() {
 
 let left: { person: string; address: string } | undefined;
 /**
- * Remembers the page on the screen for a person who has to sign in again. The home is not remembered, since every sign-in leads there: its
- * route has no second segment.
+ * Remembers the page on the screen for a person who has to sign in again. The home, whose route has only one segment, is not remembered,
+ * since every sign-in leads there.
  */
 export const keepPlaceOf = (person: string) => {
   left = isPublic(segments) || !segments[1] ? undefined : { person, address };

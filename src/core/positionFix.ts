@@ -12,7 +12,7 @@ type Wish = Locating & { refused?: string; fixes?: number };
 
 /**
  * Where the person is. Reads the position up to `fixes` times, until it is exact to 50 metres. The other outcomes:
- * - null: the app may not ask for the position. The person reads `refused`, unless that is empty.
+ * - null: the person has not allowed the app to read the position. They are told `refused`, unless that is empty.
  * - undefined: the phone gives only a rough position, and the caller has not accepted that by `rough`.
  * - an error, perhaps without a message: the phone can't tell its position.
  */

@@ -96,8 +96,8 @@ export async function registerForPushNotificationsAsync(
 const inTurn = makeQueue();
 
 /**
- * Ends this phone's push tokens if they belong to another person than this user, whose messages would otherwise still come here. The
- * phone also takes a new device id, since it would get the same tokens again for the old one.
+ * Ends this phone's push tokens if they belong to another person. Otherwise that person's messages would still come here. The phone also
+ * takes a new device id, since it would get the same tokens again for the old one.
  */
 async function endTokensOfOthers(userId?: string) {
   const owner = await plain.get(OWNER);

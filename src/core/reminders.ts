@@ -40,10 +40,10 @@ function greeting(identifier: string, account: SavedCredential): Message {
   };
 }
 
-/** Today's date in UTC. In Nepal it changes at 05:45, which is before the first catch-up of a day. */
+/** Today's date in UTC. In Nepal it changes at 05:45, before any greeting of the day. */
 export const getTodayKey = () => new Date().toISOString().slice(0, 10);
 
-/** From 8 o'clock on the greeting also comes as soon as the app starts, once a day. */
+/** Whether to show today's greeting at the start of the app. This happens once a day, from 8 o'clock on. */
 export const shouldSendCatchUpNotification = async () =>
   new Date().getHours() >= CATCH_UP_HOUR && (await plain.get(CATCH_UP_DAY)) !== getTodayKey();
 

@@ -76,7 +76,7 @@ const EVERYTHING = {
   second: 'numeric',
 } as const;
 
-/** Date and time in US English, or the parts that the options name. Formatters are kept, since a phone needs long to make one. */
+/** Date and time in US English, or the parts that the options name. Formatters are kept, since making one takes a phone long. */
 export function formatKathmanduDateTime(value: Moment, options: Intl.DateTimeFormatOptions = {}) {
   const date = instant(value);
   if (!isValid(date)) return '';

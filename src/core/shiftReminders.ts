@@ -8,7 +8,7 @@ import { plain } from './storage';
 const PREFIX = 'shift-attendance-';
 const CHANNEL = 'shift-attendance-v1';
 const AHEAD = 5 * 60_000;
-/** How much earlier a reminder is set if the phone may show it too late, because it waits until it wakes for something else. */
+/** How much earlier a reminder is set on a phone that delays reminders to save its battery. */
 const SLACK = 10 * 60_000;
 
 const SHIFTS = 'hasShifts';

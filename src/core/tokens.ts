@@ -119,7 +119,7 @@ export async function getUserDetails(): Promise<UserRecord | null> {
 export const inTurn = makeQueue();
 
 async function forget() {
-  // An empty text means that there is no refresh token. So the store isn't read again, even if it fails to remove its own below.
+  // An empty text means that there is no refresh token. So nobody reads the old one from the store, even if removing it fails below.
   held = { number: signInNumber(), refresh: '' };
   const failures: unknown[] = [];
   const remove = (key: string) => safeStorage.deleteItemAsync(key);
@@ -140,7 +140,7 @@ function decode(token: string): { exp?: number; iat?: number } | null {
   }
 }
 
-/** For access tokens only: whether a refresh token has expired, only the server knows. */
+/** Whether an access token has expired or soon will. Don't ask this about a refresh token: only the server knows when that expires. */
 export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, lead = EXPIRES_SOON) {
   const claims = token ? decode(token) : null;
   return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow() + lead);
@@ -164,7 +164,7 @@ const bareClient = () =>
   });
 
 async function requestTokens(number: number) {
-  // The store may still hold the token of the person before. The queue removes that first.
+  // The store may still hold the last person's token. The queue removes it before this reads the store.
   const refreshToken = await inTurn(getRefreshToken);
   if (!stands(number)) throw ended();
   if (!refreshToken) throw new Error('No refresh token');
@@ -223,7 +223,7 @@ let tellLoginNeeded = () => {};
 export const whenLoginNeeded = (tell: () => void) => {
   tellLoginNeeded = tell;
 };
-/** The error for a request that got no valid token. `unsent` tells the screens that the school has done nothing of it. */
+/** The error for a request that got no valid token. `unsent` tells the screens that the school hasn't done what they asked. */
 export function withoutToken(error: ErrorLike) {
   const isOver = isRefusal(error) || ['No refresh token', 'Invalid refresh token'].includes(error.message);
   if (isOver) tellLoginNeeded();
@@ -247,7 +247,7 @@ function currentRefresh() {
 }
 
 /**
- * Allows to send the refresh token again if its answer got lost or doesn't come, and the access token has ended. It runs when the app
+ * Lets the app send the refresh token again if its answer got lost or doesn't come, and the access token has expired. It runs when the app
  * starts or comes back to the front, and when somebody presses something.
  */
 function allowRetry() {
@@ -267,8 +267,7 @@ export async function refreshAccessToken(): Promise<string | null> {
 }
 
 /**
- * A new access token for a request, which waits for it only as long as for an answer. If none has come by then, the request goes out with
- * the old token, provided that it is still valid.
+ * A new access token for a request. If none comes in time, this gives the old token, as long as it is valid.
  */
 export async function newToken(): Promise<string | null> {
   const number = signInNumber();

@@ -114,7 +114,7 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
   const signIn = `${number} ${isAuthenticated}`;
-  /** Gives undefined in place of something that came for another sign-in. */
+  /** Gives the value, or undefined if it came for another sign-in. */
   const ifOurs = <Value extends { signIn: string }>(value?: Value) => (value?.signIn === signIn ? value : undefined);
   const asked = ifOurs(reported);
   const data = asked?.data;

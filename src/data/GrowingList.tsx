@@ -27,7 +27,7 @@ type GrowingListProps<Row> = Pick<ListProps<Row>, 'id' | 'row' | 'header' | 'top
   failure?: Failure;
 };
 
-/** Makes the `list` of an answer that has no pages. `restart` is for screens that reload more than this answer. */
+/** Makes the `list` for an answer that comes whole, without pages. A screen that reloads more than this answer gives its own `restart`. */
 export function unpaged<Row>(
   asked: Answer,
   rows: readonly Row[] | null | undefined,

@@ -53,7 +53,7 @@ export type Received<Data, OrNull extends boolean = false> = OrNull extends true
 const isComplete = <Data,>(data: Data | null | undefined): data is Data & Received<Data> =>
   !!data && !Object.values(data).includes(null);
 
-/** The answer of a reload. It throws if there is none, so that the caller doesn't take a failure for "nothing there". */
+/** The answer of a reload. It throws if there is none, so that a failure doesn't look like an empty answer. */
 export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorLike }>): Promise<Received<Data>> {
   const { data, error } = await reload;
   if (!isComplete(data)) throw error ?? new Error();
@@ -143,7 +143,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
 /**
  * Asks the server. `data` is the newest answer. It stays while the same question is asked again, also if that fails. `loading`
  * means that a request is on its way. After a change in the app the question is asked again: at once if its screen is in front,
- * else when the screen comes to the front.
+ * otherwise when the screen comes to the front.
  */
 export function useAsk<Data, Vars extends OperationVariables, OrNull extends boolean = false>(
   question: Question<Data, Vars, OrNull>,

@@ -11,8 +11,8 @@ const changeEnded = new Subject<void>();
 export const outdate = () => changeEnded.next();
 
 /**
- * A step of the client. When a change has ended, it repeats the questions that are on their way, so that no older answer reaches
- * a screen or the cache.
+ * A link in Apollo's chain. When a change has ended, it repeats the questions that are on their way, so that no older answer
+ * reaches a screen or the cache.
  */
 export const newestStep = new ApolloLink((operation, forward) =>
   operation.operationType === 'query' && !operation.getContext().steady
@@ -24,7 +24,7 @@ export const newestStep = new ApolloLink((operation, forward) =>
     : forward(operation),
 );
 
-/** A step of the client. It tells `Press` of every answer and failure, since these may move the buttons of a screen. */
+/** A link in Apollo's chain. It tells `Press` of every answer and failure, since these may move the buttons of a screen. */
 export const shownStep = new ApolloLink((operation, forward) =>
   forward(operation).pipe(tap({ next: noteMoves, error: noteMoves })),
 );
@@ -35,8 +35,8 @@ export const lostReload = new Subject<void>();
 /** For how many milliseconds the app may look at the server before or after a change. The person waits during this time. */
 export const LOOK = 15_000;
 /**
- * The context of a question that the app asks before or after a change. The question doesn't share the answer to an equal one of a screen,
- * which may hang, and goes out a second time sooner.
+ * The context for questions that the app asks before or after a change. Each one is a request of its own, since an equal request of a
+ * screen may hang, and it is sent a second time sooner.
  */
 export const looking = { queryDeduplication: false, fetchOptions: { patience: LOOK / 2 } };
 
@@ -64,7 +64,7 @@ type Asked = { refetch: () => Promise<unknown>; loading: boolean; error: unknown
 const FRESH = 30_000;
 
 /**
- * Asks a question again after a change: at once if its screen is in front, else when the screen comes to the front. So a save
+ * Asks a question again after a change: at once if its screen is in front, otherwise when the screen comes to the front. So a save
  * costs the requests of one screen only. A screen that comes to the front also repeats a question that got no answer, since the
  * connection may be better by now. A tab at the bottom of the screen stays open all day, so it also repeats a question with an old answer.
  */

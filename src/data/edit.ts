@@ -10,7 +10,7 @@ const GONE = 'It is not there any more. Somebody else may have deleted it.';
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** Puts what a form has changed into the record as it is now. Fields that belong `together` are all taken from the form. */
+/** Puts what a form has changed into the record as it is now. If one field in `together` has changed, all of them come from the form. */
 function laidOver<Sent extends object>(
   opened: Sent,
   edited: Sent,

@@ -76,12 +76,12 @@ function changeGiven<Mark>(book: Book<Mark>, change: (one: Given<Mark>, id: stri
 /** Drops the user's marks that the server has by now, since they need no save. Most events end with this. */
 const settled = <Mark>(book: Book<Mark>) =>
   changeGiven(book, (one, id) => {
-    // Another mark that was sent may still arrive there and replace this one.
+    // Another mark that was sent before may still arrive at the server and replace this one.
     const isFinal = !book.isSaving && (!book.lost.has(id) || book.lost.get(id) === one.mark);
     return isFinal && one.mark === book.stored.get(id) ? undefined : one;
   });
 
-/** The user opens a register whose marks were kept on the phone. What the user gives before they are read is newer. */
+/** The phone has read the marks that it kept of a register. Marks that the user has given meanwhile are newer, so they stay. */
 export const reopened = <Mark>(book: Book<Mark>, kept: Book<Mark>['given']) =>
   settled({ ...book, given: { ...kept, ...book.given } });
 
@@ -95,7 +95,7 @@ export function marked<Mark>(book: Book<Mark>, marks: Readonly<Record<string, Ma
 /** The screen shows an answer of the server. It may be the same one again, with other students. */
 export function answered<Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>) {
   if (answer === book.answer) return settled({ ...book, stored: roster });
-  // The lost marks that a new answer contains have arrived. What the user has given since replaces them.
+  // A lost mark that shows in a new answer has arrived after all. If the user has marked the student since, the new mark replaces it.
   const hasArrived = (id: string) => book.lost.has(id) && book.lost.get(id) === roster.get(id);
   const next = changeGiven(book, (one, id) => (hasArrived(id) ? { ...one, over: roster.get(id) ?? null } : one));
   const lost = new Map([...book.lost].filter(([id]) => !hasArrived(id)));
@@ -154,7 +154,7 @@ export function saved<Mark>(book: Book<Mark>, save: Save<Mark>, refused: Readonl
   return learnt({ ...next, lost: new Map([...book.lost].filter(([id]) => refused.has(id))) }, stored, !isDeletion);
 }
 
-/** The save is over, whatever came of it. */
+/** The save is over, with or without success. */
 export const ended = <Mark>(book: Book<Mark>) => settled({ ...book, isSaving: false });
 
 /** The user has left the register. */

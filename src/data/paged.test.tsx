@@ -32,7 +32,7 @@ function page({ page, limit, category }: { page: number; limit: number; category
 
 const client = clientOf(async ({ operationName, variables }) => {
   if (operationName === 'CreateNotice') return { data: { createNotice: { success: true, message: '' } } };
-  // The school answers at once, and a slow line keeps what it said.
+  // On a slow line an answer comes late, but it shows what the school had at first.
   const answer = hold && page(variables as never);
   await hold;
   return answer ?? page(variables as never);
@@ -77,7 +77,7 @@ async function open(category?: string, keep?: (row: Row) => boolean) {
 }
 
 test('grows to its end, none twice, whatever total the server names', async () => {
-  // A total that is smaller than what came tells nothing.
+  // The list ignores a total that is smaller than the number of its rows.
   for (const counted of [undefined, (count: number) => count, String, () => 0, (count: number) => count + 5]) {
     [total, asked] = [counted, []];
     await client.clearStore();
@@ -109,11 +109,11 @@ test('every page follows a change: a deleted row is gone, a pushed one stands, a
   board = ['1', '2', '3', '5: read', '6', '7'];
   await change();
   await waitFor(() => expect(titles()).toBe('1 2 3 5: read 6 7'));
-  // The app returns, and the first page is as it was.
+  // Somebody comes back to the app. The first page is the same as before, but a later one has changed.
   board = ['1', '2', '3', '5', '6', '7'];
   await act(async () => void (await client.refetchObservableQueries()));
   await waitFor(() => expect(titles()).toBe('1 2 3 5 6 7'));
-  // Somebody else writes one: the first page tells.
+  // Somebody else has written a notice, which shows on the first page.
   board = ['0', ...board];
   await act(async () => void (await now().refetch()));
   await waitFor(() => expect(titles()).toBe('0 1 2 3 5 6'));
@@ -176,7 +176,7 @@ test('a page that does not come says so and can be asked for again; what is late
   await more();
   expect([titles(), now().failure?.message, now().more]).toEqual(['1 2', 'Network request failed', true]);
   broken = false;
-  // The end of the list stays in sight.
+  // The end of the list is still in sight, but after a failure only "Try Again" loads more.
   await more();
   expect([titles(), now().loadingMore]).toEqual(['1 2', false]);
   await act(async () => void (await now().loadMore(true)));
@@ -184,7 +184,7 @@ test('a page that does not come says so and can be asked for again; what is late
   broken = true;
   await more();
   broken = false;
-  // The line is back.
+  // The connection is back.
   await act(async () => void (await now().refetch()));
   await more();
   expect(titles()).toBe('1 2 3 4 5 6');
@@ -205,7 +205,7 @@ test('a page that does not come says so and can be asked for again; what is late
     await late;
   });
   await waitFor(() => expect(titles()).toBe('b1 b2'));
-  // Everything anew, as for another year: the later pages of before are gone.
+  // The whole app is loaded again, as after a change of year. The old later pages are gone.
   await act(async () => void (await client.resetStore()));
   await waitFor(() => expect(titles()).toBe('b1 b2'));
 });
@@ -279,7 +279,7 @@ test('one page at a time stays within the count', async () => {
   board = board.slice(0, 3);
   await act(async () => void (await result.current.refetch()));
   await waitFor(() => expect(result.current).toMatchObject({ number: 2, pages: 2, rows: [{ noticeId: '3' }] }));
-  // Other filters begin at the first page, and so do the former ones when they come back.
+  // With other filters the list begins at the first page, and also when the first filters come back.
   await rerender({ category: '1' });
   await rerender({});
   expect(result.current.number).toBe(1);

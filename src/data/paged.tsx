@@ -42,7 +42,7 @@ type Growing<Data, Vars extends OperationVariables, Row> = Paged<Data, Vars, Row
   id: (row: Row) => string | null | undefined;
   /** Whether a row is shown, if the phone filters the rows. */
   keep?: (row: Row) => boolean;
-  /** With `keep`, the list loads further pages by itself until it shows so many rows more, or as many as a full page has. */
+  /** With `keep`, the list loads further pages by itself until it shows this many more rows. By default it is a full page. */
   enough?: number;
 };
 
@@ -91,7 +91,7 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     const problem = isCutOff(error) ? undefined : (error ?? new Error());
     store.setState((now) => (data ? came(now, list, number, data as Data) : failed(now, list, number, problem)));
-    // Without a pause, so that the next page goes out here and `loadAll` waits for it.
+    // Load the next page at once, so that `loadAll` waits for it too.
     await loadDue();
   }
   // This runs after every render, since other pages may be due whenever the first page, the filters or `keep` change.

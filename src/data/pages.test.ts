@@ -16,7 +16,7 @@ type Notice = { id: number; text: string; category: string };
 type Page = PageOf<Notice>;
 type Request = { category: string; number: number; answer: Page };
 
-/** The same numbers for the same seed. */
+/** Makes a function that gives random numbers. The same seed always gives the same ones. */
 function chance(seed: number) {
   let last = seed;
   return (below: number) => {

@@ -11,7 +11,7 @@ export type PageOf<Row> = { rows: readonly Row[] | null | undefined; total?: num
 
 /** What a screen says about its list. */
 export type List<Answer, Row> = {
-  /** Tells lists apart by their filters, and by whose they are. Under a new name, the list begins again at the first page. */
+  /** A text with the filters and the sign-in. When it changes, the list begins again at the first page. */
   name: string;
   read: (answer: Answer) => PageOf<Row>;
   id: (row: Row) => string | null | undefined;
@@ -19,7 +19,7 @@ export type List<Answer, Row> = {
   size: number;
   /** Whether a row is shown, if the phone filters the rows. */
   keep?: (row: Row) => boolean;
-  /** The list loads its next page without anybody scrolling until it shows so many rows. */
+  /** Until the list shows this many rows, it loads its next page without anybody scrolling. */
   enough: number;
 };
 type Named = { name: string };
@@ -36,7 +36,7 @@ export type Pages<Answer> = {
   coming: readonly number[];
   /** The later pages that may have other rows by now. */
   old: readonly number[];
-  /** How many rows somebody has scrolled for. The list loads its next page until it has them. */
+  /** How many rows the person wants to see, by scrolling. The list loads further pages until it has that many. */
   wanted: number;
   /** How many of the last pages don't show yet. If several pages follow one another without anybody scrolling, they appear together. */
   hidden: number;
@@ -74,11 +74,11 @@ export function firstUpdated<Answer, Row>(
   if (data === known && loading === pages.isLoading) return pages;
 
   const next = { ...pages, answers: [data, ...later], isLoading: loading };
-  // The page after the last one is among them, since it may be on its way.
+  // These are all later pages, and the one after the last, which may be on its way.
   const old = next.answers.map((_, at) => at + 2);
   // The question goes out again, such as after a change.
   if (loading && !pages.isLoading) return { ...next, old };
-  // The question ends. If it has failed, the line may be dead, so the old pages rest until the next reload.
+  // The question has ended. If it failed, the connection may be gone, so the old pages are left alone until the next reload.
   if (!loading && pages.isLoading)
     return error ? { ...next, old: [] } : { ...next, failure: undefined, trouble: undefined };
   // The phone has a new answer without a request of this list, such as from another screen with the same list.
@@ -86,13 +86,13 @@ export function firstUpdated<Answer, Row>(
   return known && idsIn(known) !== idsIn(data) ? { ...next, old } : next;
 }
 
-/** Somebody scrolls to the end and wants so many rows. After a failure, only a press on "Try Again" counts. */
+/** Somebody scrolls to the end and wants `rows` rows. After a failure, only a press on "Try Again" counts. */
 export const endReached = <Answer>(pages: Pages<Answer>, list: Named, rows: number, isPress = false): Pages<Answer> =>
   pages.name !== list.name || (pages.failure && !isPress)
     ? pages
     : { ...pages, wanted: Math.max(pages.wanted, rows), failure: undefined };
 
-/** Requests for the pages that were due go out. If the next page is not on its way then, all pages that have come appear. */
+/** The requests for the due pages go out. If the next page isn't among those on their way, all pages that have come are shown. */
 export function asked<Answer>(pages: Pages<Answer>, numbers: readonly number[]): Pages<Answer> {
   const coming = [...pages.coming, ...numbers];
   const hidden = coming.includes(pages.answers.length + 1) ? pages.hidden : 0;
@@ -125,7 +125,7 @@ export function failed<Answer>(pages: Pages<Answer>, list: Named, number: number
 /** The first and the last page in sight. */
 export type Sight = readonly [top: number, bottom: number];
 
-/** An old page is loaded again only while fewer later pages than these are on their way. A slow line would take longer for each. */
+/** An old page waits while this many pages are on their way. On a slow line, more at once would each take longer. */
 const AT_ONCE = 3;
 
 /** The later pages to load now. */
@@ -157,14 +157,14 @@ export function countIn(total: PageOf<unknown>['total'], sent = 0) {
   return count >= sent ? count : undefined;
 }
 
-/** The rows of several pages. A row that has moved between two answers stands on two pages, and comes only once. */
+/** The rows of several pages. A row that has moved between two answers is on two pages, but is listed only once. */
 export function rowsOf<Answer, Row>(answers: readonly Answer[], { read, id, size, keep }: List<Answer, Row>) {
   const pages = answers.map(read);
   const unique = new Map<string, Row>();
   let brought = 0;
   for (const { rows } of pages) {
     const before = unique.size;
-    // Rows without an id are told apart by what they say.
+    // Rows without an id are told apart by their content.
     for (const row of rows ?? []) unique.set(id(row) || JSON.stringify(row), row);
     brought = unique.size - before;
   }

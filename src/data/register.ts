@@ -45,7 +45,7 @@ function write() {
     });
   unwritten.clear();
 }
-// The system may close an app in the background without a word.
+// The system may close an app in the background without telling it.
 AppState.addEventListener('change', write);
 
 /** The marks that were kept on the phone, as far as they can be read. */
@@ -96,13 +96,13 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     getInitialState: () => store.getInitialState().given,
     subscribe: (listener) => store.subscribe((after, before) => listener(after.given, before.given)),
   };
-  /** The students whose rows are to come into sight. */
+  /** The students to whose rows the list must scroll. */
   const sought = createStore<readonly string[]>(() => []);
   return { store, change, open, own, sought };
 }
 type SharedBook<Mark extends string> = ReturnType<typeof makeBook<Mark>>;
 
-/** All books by address. A register that is opened again finds its own, also while a save is on its way. */
+/** All books by address. A register that is opened again finds its old book, even while a save is on its way. */
 export const books = new Map<string, unknown>();
 function bookOf<Mark extends string>(owner: string | null | undefined, key: string, cycle: readonly Mark[]) {
   const address = owner && key ? `register ${owner} ${key}` : '';

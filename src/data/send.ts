@@ -169,7 +169,7 @@ const AT_ONCE = 6;
 
 type Look = () => Promise<unknown>;
 
-/** What a single call of `send` may add. */
+/** The options of a single call of `send`. */
 type Sending = {
   /** Whether the screen in front asks the server again afterwards, as it does by default. */
   refresh?: 'front' | 'none';

@@ -74,7 +74,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
     refuse('Somebody else has changed this register in the meantime. Please look at it again.');
   }
 
-  /** Runs one save of a register at a time: of two, the older one could arrive last. */
+  /** Runs one save of a register at a time. If two ran at once, the older one could arrive last. */
   async function withoutOthers(saves: readonly RegisterSave<Data>[], work: () => Promise<boolean>) {
     if (useSaves.getState().includes(key)) return false;
     const done = await alone(async () => {
@@ -93,7 +93,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
     send: (arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
   ) {
     let look: Promise<Data> | undefined;
-    /** Looks for marks that got no answer. Rows that ask at the same time share one look. */
+    /** Looks for marks that got no answer. Rows that ask at the same time share one request. */
     async function arrived(id?: string) {
       for (const one of saves) one.unanswered(id);
       look ??= lookAgain().finally(() => {

@@ -13,7 +13,7 @@ export type DateInputProps = {
   children: ReactNode;
 };
 
-/** Turns a day or a time into the moment that the picker needs, and back. A clock in Greenwich shows that day or time at that moment. */
+/** Turns a day or a time into the `Date` that the picker needs, and back. In UTC, that `Date` has this day or this time. */
 const modes = {
   date: {
     read: (day: string) => new Date(day ? `${day}T12:00Z` : Date.now()),

@@ -3,7 +3,7 @@ export const roleHere = (): string | undefined => JSON.parse(sessionStorage.getI
 
 const { pathname, search } = location;
 const isReload = !!history.state?.id;
-/** Whether the address is that of a screen behind the sign-in. One that begins with "//" would lead to another site. */
+/** Whether the address belongs to a screen behind the sign-in. An address that begins with "//" would lead to another site. */
 const isInside = /^\/(?!auth|landing)[\w(]/.test(pathname);
 let link = isInside && !isReload && !roleHere() ? pathname + search : undefined;
 

@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 
-// Text files in folders within the app's own documents.
+// Reads and writes text files in folders of the app's own documents.
 export async function readDocument(folder: string, name: string) {
   const file = new File(Paths.document, folder, name);
   return file.exists ? file.text() : null;

@@ -13,5 +13,5 @@ export async function download(address: string, name: string, signal?: AbortSign
   return name;
 }
 
-/** Browsers need no sheet for saving: the download lies among the person's own files already. */
+/** Browsers need nothing here: a downloaded file is already among the person's own files. */
 export const share: ((uri: string, mimeType?: string) => Promise<void>) | undefined = undefined;

@@ -9,7 +9,7 @@ const NEIGHBOURS = 12;
 /** For each page and window that the person came through: the element that had the focus last, and its neighbours. */
 let way: { place: string; focused: Element; neighbours: Element[] }[] = [];
 
-/** What never gets the focus back. A field doesn't on phones, since that would bring up the keyboard on the screen. */
+/** The elements that never get the focus back. On phones these include fields, since a focused field opens the keyboard. */
 const passedOver = typesOnScreen ? ':disabled, input, textarea' : ':disabled';
 const isThere = (one: Element) => one.isConnected && one.checkVisibility();
 const canHold = (one: Element) => isThere(one) && !one.matches(passedOver);
@@ -22,7 +22,7 @@ document.addEventListener('focusin', ({ target }) => {
   const all = [...(target.closest('[aria-modal]') ?? document).querySelectorAll(stops)];
   const at = all.indexOf(target);
   const neighbours = [...all.slice(at + 1, at + NEIGHBOURS), ...all.slice(Math.max(0, at - NEIGHBOURS), at).reverse()];
-  // Back at an earlier place, the places that came after it are forgotten.
+  // When the person is back at an earlier place, the places after it are forgotten.
   const known = way.findIndex((one) => one.place === place);
   const before = known < 0 ? way : way.slice(0, known);
   way = [...before, { place, focused: target, neighbours: neighbours.filter(canHold) }];
@@ -48,7 +48,7 @@ new MutationObserver((changes) => {
   if (changes.some(({ attributeName }) => attributeName !== 'role')) restoreFocus();
 }).observe(document, { subtree: true, attributeFilter: ['inert', 'disabled', 'role'] });
 
-/** After a pause of this many milliseconds between two keys, the person has seen the message that took the focus from their field. */
+/** Somebody who pauses for this many milliseconds between two keys has seen the message that took the focus from their field. */
 const READING = 500;
 /** When and on which page the last key was pressed that was meant for a field. */
 let typed = { at: Number.NEGATIVE_INFINITY, page: '' };
@@ -64,7 +64,7 @@ function keepFromWindows(event: KeyboardEvent) {
   // After Tab, or Escape in a field, the next key is meant for whatever has the focus then. Windows close when Escape is released.
   if (key === 'Tab' || (isInField && key === 'Escape' && type === 'keyup')) return leaveField();
   if (!isInField && (timeStamp - typed.at >= READING || page !== typed.page)) return;
-  // Outside of a field only letters and spaces count as typing on. Enter doesn't: pressed again and again, it soon reaches the message.
+  // Outside of a field, only letters and spaces count as typing. So somebody who presses Enter again and again can close the message.
   if (isInField || key.length === 1) typed = { at: timeStamp, page };
   if (isInField) return;
   event.preventDefault();

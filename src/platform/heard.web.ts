@@ -1,4 +1,4 @@
-// In browsers a button can't have a value, so that goes into its name. Nor can it be selected, only pressed.
+// In browsers a button can't have a value, so the value goes into its name. A chosen button is "pressed" there, and not "selected".
 
 export const nameAndValue = (name: string, value?: string) => ({
   'aria-label': [name, value].filter(Boolean).join(', '),

@@ -18,7 +18,7 @@ export async function locate({
   const serves = ({ granted, android }: Location.LocationPermissionResponse) =>
     granted && (rough || android?.accuracy !== 'coarse');
   let permission = await Location.getForegroundPermissionsAsync();
-  // Only a missing permission is asked for. Android leaves the app even to ask for a granted one, and on the return all screens load again.
+  // Only a missing permission is asked for. Android leaves the app even to ask for a granted one, and all screens load again afterwards.
   if (!silent && !serves(permission)) permission = await Location.requestForegroundPermissionsAsync();
   if (!permission.granted) return null;
   if (!serves(permission)) return 'rough';

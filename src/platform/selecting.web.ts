@@ -4,7 +4,7 @@ import type { FocusEvent, MouseEvent } from 'react';
 let entered: HTMLInputElement | undefined;
 /**
  * The field that had the focus when the person turned to another window of the computer, such as their own list of marks. Its text isn't
- * selected when they come back, so that they can type on.
+ * selected when they come back, so that they can go on typing.
  */
 let left: Element | null = null;
 addEventListener('blur', () => {

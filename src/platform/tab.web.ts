@@ -63,8 +63,8 @@ async function takeTab(taken: () => void) {
 }
 
 /**
- * Ends when this tab is known to be no copy. Until then nothing of a sign-in is shown or used. Pages without a certificate have no locks:
- * there a copy keeps the sign-in too, and may end that of the other tab.
+ * Ends when it is certain that this tab isn't a copy. Until then no stored sign-in is used. Pages without a certificate have no locks, so a
+ * copy keeps the sign-in there, and may end the sign-in of the first tab.
  */
 export const tabTaken = new Promise<void>((taken) => {
   takeTab(taken).catch(() => taken());

@@ -13,7 +13,7 @@ import { Words } from '@/ui/Words';
 import { Circles } from './Circles';
 import { move, native } from './motion';
 
-/** The splash's layout. It is no `Stack`, which one screen doesn't need: the first picture comes sooner without it. */
+/** The layout of the splash. It isn't a `Stack`, since a single screen needs none and shows sooner without one. */
 export { Slot as SplashLayout } from 'expo-router';
 
 export function SplashRoute() {

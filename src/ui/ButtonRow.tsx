@@ -17,7 +17,7 @@ type RowButton = {
 
 type ButtonRowProps = { title?: string; buttons: RowButton[]; disabled?: boolean };
 
-/** Small buttons after a title for all of them, such as "Mark all:". */
+/** A title, such as "Mark all:", and small buttons after it. */
 export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
   <Line wrap>
     {title ? (

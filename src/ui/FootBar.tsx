@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Colors, Shadow, Spacing } from './tokens';
 
-/** A bar that stays below a register or a grid while that scrolls. It holds the button that saves it. */
+/** A bar below a register or a grid, with its "Save" button. The bar doesn't scroll away. */
 export const FootBar = ({ children }: { children: ReactNode }) => (
   <View
     style={{

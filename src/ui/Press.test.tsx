@@ -55,7 +55,7 @@ test('a touch counts as soon as the button is there, unless an answer has just p
   await answer({ Back: 0, Present: 300, Absent: 400 });
   expect([await touch('Present'), await touch('Absent')]).toEqual([true, true]);
 
-  // A new line above them moves both down, and "Present" stands where "Absent" was.
+  // A new line above the two buttons moves them down, so that "Present" stands where "Absent" was.
   await pass(1000);
   await answer({ Back: 0, Present: 400, Absent: 500 });
   expect([await touch('Present'), await touch('Back')]).toEqual([false, true]);

@@ -96,7 +96,7 @@ function spotsInSight() {
 
 const isSameTarget = (one: Target | undefined, other: Target) =>
   one?.view === other.view && one.does === other.does && one.row === other.row;
-/** Whether two spots are of the same button. One that was mounted again has another view, but still its name. */
+/** Whether two spots belong to the same button. A button that was mounted again has a new view, but the same name. */
 const isSameButton = (one: Spot, other: Spot) =>
   isSameTarget(one.target, other.target) || (!!one.name && one.name === other.name);
 const isIn = ({ left, right, top, bottom }: DOMRect, x: number, y: number) =>

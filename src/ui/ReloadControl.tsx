@@ -5,7 +5,7 @@ import { useColor } from './palette';
 import { toast } from './toast';
 
 type ReloadControlProps = {
-  /** Loads the screen's data again. Gives one or several answers as Apollo's `refetch` does. */
+  /** Loads the screen's data again, and gives one or several answers of Apollo's `refetch`. */
   reload: () => Promise<unknown>;
   color?: string;
 };

@@ -25,7 +25,7 @@ type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
   style?: TextStyle;
 };
 
-/** Every text of the app. */
+/** Draws a text. All texts of the app are made with this component. */
 export function Words({
   size = 'base',
   bold,

@@ -131,10 +131,10 @@ export function inkOf(color: string) {
 }
 /** The exponent that turns a colour's parts into the light they give. */
 const GAMMA = 2.2;
-/** How much light a text may give, from 0 to 1. More would leave a contrast below 4.5 to a tint of its own colour. */
+/** How bright a text may be, from 0 to 1. A brighter one would be hard to read on a pale tint of its own colour (a contrast below 4.5). */
 const INK_LIGHT = 0.128;
 
-/** A light background, the colour of an icon on it, and one that is dark enough for text on it. */
+/** A light background, and two colours to use on it: one for icons, and a darker one for text. */
 const tone = (bg: string, icon: string, ink: string) => ({ bg, icon, ink });
 
 export const Tones = {

@@ -1,4 +1,4 @@
-// A school server in memory for the tests of the sign-in: real tokens, refresh tokens that are spent on use, answers that take time.
+// A school server in memory for the tests of the sign-in. It gives real tokens, accepts each refresh token only once, and can be slow.
 type Body = {
   operationName?: string;
   variables: { input?: { uniqueId?: string; password?: string }; refreshToken?: string; userId?: string };

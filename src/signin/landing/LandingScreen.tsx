@@ -69,7 +69,7 @@ function LandingPage({ landing }: { landing: Landing }) {
   const scroll = useRef<ComponentRef<typeof ScrollView>>(null);
   const [heroHeight, measureHero] = useState(0);
   const [payload, open] = useState<Item | null>(null);
-  // False for the first picture, which has only the top of the page, so that it comes sooner.
+  // At first only the top of the page is drawn, so that it shows sooner. Then `whole` becomes true.
   const whole = useDeferredValue(true, false);
 
   const texts = textsOf(landing.appDetails);

@@ -36,7 +36,7 @@ function faultOf(role: string | null | undefined) {
     : `the app has no screens for the role "${role}"`;
 }
 
-/** Shows to a person with a role that the app doesn't know. Signing in again would not help, so they are told to ask the school. */
+/** The page for a person whose role the app doesn't know. Signing in again would not help, so they are told to ask the school. */
 function WithoutHome() {
   const { userDetails, logout } = useAuth();
   const name = userDetails?.name?.trim();

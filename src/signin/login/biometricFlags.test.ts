@@ -24,7 +24,7 @@ test.each<[string, Record<string, string>, boolean]>([
 ])('the flag of %j in %j is %s', async (account, entries, enabled) => {
   for (const [key, value] of Object.entries(entries)) await safeStorage.setItemAsync(key, value);
   expect(await getBiometricEnabled(account)).toBe(enabled);
-  // The entry of an older version has been stored under the new key.
+  // An entry that an older version of the app has stored is now under the new key too.
   if (enabled) expect(secureStore.get('bio_enabled_abc_375fut')).toBe('1');
   await setBiometricEnabled(account, !enabled);
   expect(await getBiometricEnabled(account)).toBe(!enabled && account !== '');
