@@ -141,7 +141,7 @@ export function signIn({
     );
   }
 
-  /** Makes the answer of an operation that gives one of these people a new password, which only that person is told. */
+  /** Makes the answer to an operation that resets the password of one of `people`. Only that person is told the new password. */
   function reset<Person extends { phone: string | null; email: string | null }>(people: Person[], id: keyof Person) {
     return (asked: Record<string, string>, { me }: { me?: User }) => {
       const person = people.find((one) => one[id] === asked[id as string]);

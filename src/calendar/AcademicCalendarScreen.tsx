@@ -38,7 +38,7 @@ function useMonthEvents(first: BsMonth) {
 
   function show(next: BsMonth) {
     if (!answer.loading) noteAnswered(month, !answer.error);
-    // `useAsk` gives up its request when another month is shown. The same query, sent here, shares that request and gets its answer.
+    // If the person turns to another month, `useAsk` drops its request. This equal query keeps the request alive, so that its answer is saved.
     else
       client
         .query({ ...question, fetchPolicy: 'network-only' })

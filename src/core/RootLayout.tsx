@@ -114,7 +114,7 @@ export function RootApp() {
                 <YearProvider>
                   <RefreshProvider>
                     <KeepPlace />
-                    {/* Some screens have their own status bar. The last one that is mounted counts, so this one comes before the screens. */}
+                    {/* Some screens have their own status bar. The one that is mounted last counts, so this one comes before them. */}
                     <StatusBar style="auto" />
                     <FeatureAccessGuard>
                       <BelowBanner>

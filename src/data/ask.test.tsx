@@ -265,7 +265,7 @@ test('if a look for a change fails or never ends, the app says that nobody knows
     expect([await sent, result.current[1], arrived.mock.calls.length]).toEqual([null, false, looks]);
   }
   jest.useRealTimers();
-  // The last question whether the change arrived was stopped by the end of the sign-in, so nothing was said after it.
+  // The second of the three tries ended with an `AbortError`, as at the end of a sign-in, so it showed no message.
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`, `Not confirmed: ${NO_ANSWER}`]);
 });
 

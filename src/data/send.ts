@@ -193,8 +193,8 @@ type Sending = {
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null if the change was not
  * made. `sendAll` sends several changes and says nothing: it gives for each whether it was made, whether its answer got lost, and
- * why the server refused it. Afterwards the screen in front asks the server again. Neither function waits for that; a press on a
- * row does, by `renewed`.
+ * why the server refused it. Afterwards the screen in front asks the server again. Neither function waits for the new answer. A
+ * press on a row must, since the row shows its old state until then: `send(…).then(renewed)`.
  */
 export function useSend<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
