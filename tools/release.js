@@ -1,5 +1,5 @@
-// Adds to Android's build file that a release takes its version code and its signing key from the environment, so that no key lies in
-// the project. Each build also makes new JavaScript: Gradle would keep the old one when only the server's address has changed.
+// Changes Android's build file. A release then takes its version code and its signing key from the environment, so that the project holds
+// no key. Each build also makes new JavaScript, since Gradle would keep the old one when only the server's address has changed.
 const { withAppBuildGradle } = require('expo/config-plugins');
 
 const release = `

@@ -38,7 +38,7 @@ function useMonthEvents(first: BsMonth) {
 
   function show(next: BsMonth) {
     if (!answer.loading) noteAnswered(month, !answer.error);
-    // If the person turns to another month, `useAsk` drops its request. This equal query keeps the request alive, so that its answer is saved.
+    // When the person turns to another month, `useAsk` drops its request. This equal query keeps the request alive, and saves its answer.
     else
       client
         .query({ ...question, fetchPolicy: 'network-only' })

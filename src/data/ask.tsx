@@ -189,7 +189,7 @@ type Views<Data> = {
   failure?: Failure;
 };
 
-/** Shows what `useAsk` gives: waiting, a failure with "Try Again", or the view of the answer. */
+/** Shows what `useAsk` gives: a spinner, a failure with "Try Again", or the view of the answer. */
 export function Answered<Data>({
   asked: { data, ...answer },
   children,

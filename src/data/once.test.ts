@@ -142,7 +142,7 @@ function play(seed: number) {
     }
   }
 
-  /** Lets the school store a notice or not, while the person may use the other tab. */
+  /** Sends a notice to the school, which may store it or not. Meanwhile the person may send another one from the other tab. */
   function answerTo(tab: Tab, text: string, at = 0, isMeanwhile = false) {
     const notice: Truth = { text, form: tab.form };
     sent.set(at, notice);

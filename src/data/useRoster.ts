@@ -25,7 +25,7 @@ function useNewest<Data>({ data, loading, error }: Pick<Asked<Data>, 'data' | 'l
   return data && last.copy;
 }
 
-/** Sends the marks of a save. Its message is built only from what it gets here, since the screen may show another day by then. */
+/** Sends the marks of a save. Use only these arguments for the message, since the screen may show another day by then. */
 type Send<Data, Marks extends readonly string[]> = (
   latest: Data,
   arrived: (id?: string) => Promise<Data | undefined>,
