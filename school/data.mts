@@ -180,9 +180,7 @@ const offices = table(`
   department: { departmentId: slug(department), departmentName: department, name: department },
   roleOrPosition: { designationId: slug(position), designationName: position, name: position },
 }));
-/**
- * The staff with the numbers `first` to `last`. The first five are listed above; all others share their offices, under made-up names.
- */
+/** The staff with the numbers `first` to `last`. The first five are listed above; all others share their offices, under made-up names. */
 const employed = (first: number, last: number) =>
   Array.from({ length: Math.max(0, last - first + 1) }, (_, more) => {
     const index = first + more - 1;

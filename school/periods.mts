@@ -16,9 +16,7 @@ function clock24(time = '') {
   const [hour, minute] = time.split(/[: ]/);
   return `${(Number(hour) % 12) + (time.endsWith('PM') ? 12 : 0)}:${minute}`;
 }
-/**
- * A class's routine as its students and their parents see it. Class 10 has times such as "13:45", since the app must read both forms.
- */
+/** A class's routine as its students and their parents see it. Class 10 has times such as "13:45", since the app must read both forms. */
 function routineOf({ classId, sectionId }: { classId?: string; sectionId?: string } = {}) {
   const whole = routine((one) => one.classId === classId && one.sectionId === sectionId);
   if (classId !== 'class-10') return whole;

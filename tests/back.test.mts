@@ -24,9 +24,7 @@ journey('the back button leads to the same rows of a list, and to the same part 
       const all = [...document.querySelectorAll('#root *')];
       return Math.max(...all.filter((one) => !one.closest('[inert]')).map(({ scrollTop }) => scrollTop));
     });
-  /**
-   * How far the screen is scrolled once it stands still: the wheel scrolls on for a while, and rows may still change their heights.
-   */
+  /** How far the screen is scrolled once it stands still: the wheel scrolls on for a while, and rows may still change their heights. */
   const rest = async () => {
     for (let before = await offset(); ; ) {
       await page.waitForTimeout(200);

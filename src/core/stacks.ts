@@ -44,14 +44,14 @@ export const loans: readonly Loan[] = [
   ['Staff', ['Admin']],
 ];
 
-/** The roles in whose stacks a person may open the screen: first their own role, then those that lend it to them. */
+/** The roles in whose stacks a person may open the screen: first their own role, then the roles that share it with them. */
 export function ownersOf(screen: string, role: string | null | undefined): RoleKey[] {
   const mine = roleKey(role);
   const lenders = loans.filter(([, to, screens]) => to.includes(mine) && (screens?.includes(screen) ?? true));
   return [mine, ...lenders.map(([from]) => from)];
 }
 
-/** The folders in which an address without a folder, such as "/notices", is looked up: first the person's own, last the lent ones. */
+/** Where to look up an address without a folder, such as "/notices": first in the person's own folders, then in those of other roles. */
 export function foldersOf(screen: string, role: string) {
   const [mine, ...lenders] = ownersOf(screen, role).map((owner) => stacks[owner]);
   return [

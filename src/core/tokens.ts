@@ -266,9 +266,7 @@ export async function refreshAccessToken(): Promise<string | null> {
   return within(Promise.race([answer, over]), REFRESH_PATIENCE, 'Refresh request still pending');
 }
 
-/**
- * A new access token for a request. If none comes in time, this gives the old token, as long as it is valid.
- */
+/** A new access token for a request. If none comes in time, this gives the old token, as long as it is valid. */
 export async function newToken(): Promise<string | null> {
   const number = signInNumber();
   const { at, answer, over } = currentRefresh();

@@ -39,7 +39,7 @@ const unwritten = new Map<string, Message<unknown>>();
 /** Where the app stores the last message of a kind, as `Stored` in `once.ts` explains. */
 export function placeOf<Vars>(person: string, kind: string) {
   const lastKey = PREFIX + digest(`${person} ${kind}`);
-  // The private store deletes what belongs to others at the next sign-in. It recognises a person by the id in the name.
+  // At the next sign-in, the private store deletes what belongs to others. It recognises a person by the id in the key.
   const ownKey = `${PREFIX}${person} ${digest(kind)}`;
   const read = async (store: typeof privateStore, key: string) =>
     parse<Vars>(await store.getItem(key).catch(() => null));

@@ -30,7 +30,7 @@ type Target = {
   does: string | undefined;
   /** What screen readers call the button, where that isn't its text. */
   label: string | undefined;
-  /** The key of the list's row around the button. Phones draw a new row into the views of one that has gone. */
+  /** The key of the list's row around the button. On phones a new row may get the views of one that has gone. */
   row: string;
   /** The window or screen that the button belongs to. */
   ground: object | undefined;
