@@ -27,7 +27,7 @@ type QuestionProps = {
   question: PostQuestion;
   /** The id of the option that was recorded as the answer. */
   selected: string | null;
-  /** True when it was answered since the feed was opened. Then the solution is shown, and the answer can't be changed. */
+  /** True if the question was answered since the feed was opened. Then the solution is shown, and the answer can't be changed. */
   answered: boolean;
   onAnswer: (option: QuestionOption) => unknown;
   marks: Marks;

@@ -14,7 +14,7 @@ export type Ledger = {
   appliedFines: Maybe<{ remainingAmount: Money }>;
 };
 
-/** The sums of a ledger; undefined while it is unknown. With an `error`, a missing part is unknown too, and not zero. */
+/** The sums of a ledger. Undefined until the ledger is loaded, and also if a part of it is missing because of an error. */
 export function sumsOf(ledger: Ledger | undefined, error: unknown) {
   if (!ledger) return undefined;
   const { summary, outstandingCharges: charges, existingPaymentHistory: payments, appliedFines: fines } = ledger;

@@ -130,7 +130,7 @@ const FIRST = 12;
 /** True when the rows are missing because of an error, so that nobody knows whether there are any. */
 export const isLost = ({ rows, error }: Pick<RecordsProps<unknown>, 'rows' | 'error'>) => !rows && !!error;
 
-/** The cards of a list, or a text that there are none. */
+/** The cards of a list, or a text for an empty list. */
 export function Records<Row>({ rows, error, icon, empty, of, children }: RecordsProps<Row>) {
   const [all, showAll] = useState(false);
   if (isLost({ rows, error })) return <FailureLine text="This part could not be loaded." />;

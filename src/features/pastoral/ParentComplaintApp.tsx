@@ -61,7 +61,7 @@ export function ParentComplaintApp() {
   const [filledFor, setFilledFor] = useState<string | null>();
   if (child && child.studentId !== filledFor) {
     setFilledFor(child.studentId);
-    // The data of a picked child replace typed text. An only child is chosen automatically, perhaps while the parent types, and the text stays.
+    // An only child is chosen automatically, perhaps while the parent types. So only a child that the parent picks replaces typed text.
     const isPicked = children.length > 1;
     const fill = (typed: string, known: string | null) => (isPicked ? known || typed : typed || known || '');
     setStudent({

@@ -15,7 +15,7 @@ type HomePlaceProps = {
   home: Home;
   /** Shown above the position of a home that is known. */
   title?: string;
-  /** Shown below the words that no home is recorded. */
+  /** Shown below "Location not recorded". */
   hint?: string;
   /** The button that changes the home. */
   children?: ReactNode;

@@ -119,7 +119,7 @@ type Kind<Data, Vars, Work, New, Changed> = {
   submissions?: (work: Work) => readonly HandedIn[] | null;
   days: (work: Work) => string;
 
-  /** The first values for the dates of the form: those of the work that is corrected, or of today. */
+  /** The first values of the form's date fields: the dates of the work that is corrected, or today for new work. */
   begin: (work?: Work) => Partial<Draft>;
   Days: ComponentType<DaysProps>;
   /** More fields that must be filled in, besides class, sections, subject, title, description and points, which all kinds need. */

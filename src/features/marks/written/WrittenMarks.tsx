@@ -72,7 +72,7 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
   const results = roster.data?.findResult.results ?? [];
   const [send] = useSend(CREATE_OR_UPDATE_RESULT);
 
-  /** Shows typed marks as they will be sent: "7,5" becomes "7.5", and an emptied cell 0. */
+  /** Shows typed marks as they will be sent: "7,5" becomes "7.5", and an emptied cell becomes 0. */
   const tidy = useEffectEvent(() => {
     const { marks } = register.saving();
     for (const id of register.touched()) register.mark(id, marks.get(id) ?? '');

@@ -43,7 +43,7 @@ export function useAssistant() {
   const [messages, setMessages] = useState<readonly AiChatMessage[]>([]);
   const { form, change, begin, deliver } = useForm('question', () => ({ text: '' }));
   const [alone, thinking] = useAlone();
-  /** The form as it was when the question was sent. While the app waits for the answer, the field looks empty. A failure brings the text back. */
+  /** The form as it was when the question was sent. While the app waits for the answer, the field looks empty. */
   const [asking, setAsking] = useState<object>();
   const text = thinking && form === asking ? '' : form.text;
   const post = useChange(ASK_AI_QUESTION, PATIENCE);

@@ -82,7 +82,7 @@ type RowPageProps<Row> = {
   children: (row: Row) => ReactNode;
 };
 
-/** The rows of one page, or a text why there are none. Below them are the buttons for the previous and the next page. */
+/** The rows of one page, or a text that says why there are none. Below are the buttons for the previous and the next page. */
 export function RowPage<Row>({ list, empty, waiting = <Waiting />, short, children }: RowPageProps<Row>) {
   const body = () => {
     if (list.rows.length)

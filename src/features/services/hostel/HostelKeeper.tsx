@@ -45,7 +45,7 @@ export function HostelKeeper() {
     enough: FEW,
     whole: true,
   });
-  // The students without a bed are listed above the rooms. The page waits for both, so that the rooms don't move, but not for long.
+  // The students without a bed are listed above the rooms. So the page waits a moment for them, or the rooms would move down later.
   const isKnown = useInTime(boarders.rows.length >= FEW || !!boarders.failure || !(boarders.loading || boarders.more));
   const [open, setOpen] = useState<Open>();
   const [free] = useSend(DEASSIGN_FROM_HOSTEL, FREED);
