@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { loadRecord } from '@/platform/records';
 
 /** A route with its leading "/", which callers may leave out. */
-const whole = (route: string) => route.replace(/^\/?/, '/');
+const withSlash = (route: string) => route.replace(/^\/?/, '/');
 
 const DOUBLE_PRESS = 600;
 let last = { what: '', time: 0 };
@@ -26,5 +26,5 @@ export function openRoute<Params extends Record<string, string>>(route: string, 
   const what = [route, ...Object.values(params ?? {}).map((one) => loadRecord(one) ?? one)].join();
   if (what === last.what && time - last.time < DOUBLE_PRESS) return;
   last = { what, time };
-  router.push((params ? { pathname: whole(route), params } : whole(route)) as Href);
+  router.push((params ? { pathname: withSlash(route), params } : withSlash(route)) as Href);
 }

@@ -33,7 +33,7 @@ type AvatarMenuProps = {
 export function AvatarMenu(menu: AvatarMenuProps) {
   const { visible, onClose, name, email, role, roleColor, roleBgColor, initial, photoUrl } = menu;
   const { logout } = useAuth();
-  const then = (action: () => unknown) => () => {
+  const closeAfter = (action: () => unknown) => () => {
     action();
     onClose();
   };
@@ -63,12 +63,14 @@ export function AvatarMenu(menu: AvatarMenuProps) {
         </Line>
         <Divider />
         <YearSwitcher compact roleColor={roleColor} roleBgColor={roleBgColor} onChanged={onClose} />
-        {menu.onProfile ? <Item icon={User} tone="emerald" label="Profile" onPress={then(menu.onProfile)} /> : null}
+        {menu.onProfile ? (
+          <Item icon={User} tone="emerald" label="Profile" onPress={closeAfter(menu.onProfile)} />
+        ) : null}
         {menu.onSettings ? (
-          <Item icon={Settings} tone="violet" label="Settings" onPress={then(menu.onSettings)} />
+          <Item icon={Settings} tone="violet" label="Settings" onPress={closeAfter(menu.onSettings)} />
         ) : null}
         <Divider />
-        <Item icon={LogOut} tone="red" label="Sign Out" color={Tones.red.icon} onPress={then(logout)} />
+        <Item icon={LogOut} tone="red" label="Sign Out" color={Tones.red.icon} onPress={closeAfter(logout)} />
       </ScrollView>
     </Sheet>
   );

@@ -119,10 +119,10 @@ export function RoleTopBar({
   );
 }
 
-const thin =
+const withThinLines =
   (Picture: Icon): Icon =>
   (look) => <Picture {...look} strokeWidth={1.8} />;
-const [Again, News, Person] = [thin(RefreshCw), thin(Bell), thin(User)] as const;
+const [Again, News, Person] = [withThinLines(RefreshCw), withThinLines(Bell), withThinLines(User)] as const;
 const USUAL = { corner: 22, lines: [110, 160], buttons: 1 } as const;
 /** The grey blocks that some roles' bars show until the person is known. */
 const BLOCKS: Partial<Record<RoleKey, { corner: number; lines: readonly [number, number]; buttons: number }>> = {

@@ -9,9 +9,9 @@ type SkeletonLoaderProps = { width: number; height: number; borderRadius?: numbe
 export function SkeletonLoader({ width, height, borderRadius = 4 }: SkeletonLoaderProps) {
   const [opacity] = useState(() => new Animated.Value(0.4));
   useEffect(() => {
-    const to = (toValue: number) =>
+    const fadeTo = (toValue: number) =>
       Animated.timing(opacity, { toValue, duration: 900, useNativeDriver: !inBrowser, isInteraction: false });
-    const pulse = Animated.loop(Animated.sequence([to(0.8), to(0.4)]));
+    const pulse = Animated.loop(Animated.sequence([fadeTo(0.8), fadeTo(0.4)]));
     pulse.start();
     return () => pulse.stop();
   }, [opacity]);

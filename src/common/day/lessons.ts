@@ -13,14 +13,14 @@ const WEEKDAYS = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDA
 /** The weekday of a "YYYY-MM-DD", written as in the server's routines. */
 const weekdayOf = (day: string) => WEEKDAYS[new Date(day).getUTCDay()] ?? '';
 
-const SIX = 6 * 60;
+const SIX_OCLOCK = 6 * 60;
 const NOON = 12 * 60;
 
 /** Minutes since midnight. Hardly any school begins before six, so "01:45" means the afternoon, unless it says "AM". */
 export function minutesOf(time: Time) {
   const text = String(time ?? '');
   const minutes = clockMinutes(text);
-  return minutes !== undefined && minutes < SIX && !/am/i.test(text) ? minutes + NOON : minutes;
+  return minutes !== undefined && minutes < SIX_OCLOCK && !/am/i.test(text) ? minutes + NOON : minutes;
 }
 
 /** Sorts periods by their times. A period without a readable time stays behind the one before it. */

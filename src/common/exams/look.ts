@@ -12,7 +12,7 @@ export const examDay = (day: Moment) => (day ? nepaliDate(day) : '—');
 export const FRESH: Pair = ['#DCFCE7', '#15803D'];
 
 /** The bright colours of the states. `pairOf` makes the background and the text colour of each. */
-export const loud = (pairOf: (color: string) => Pair) => ({
+export const brightColors = (pairOf: (color: string) => Pair) => ({
   waiting: pairOf(Vivid.orange),
   running: pairOf(Vivid.green),
   done: pairOf(Vivid.grey),

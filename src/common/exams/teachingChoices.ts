@@ -88,7 +88,7 @@ export type Choice = {
 /** The name of a chosen value; an empty text when the choices don't contain it. */
 export const labelOf = ({ items }: Choice, value: string) => items.find((one) => one.value === value)?.label ?? '';
 
-const waits = (...asked: Asked[]) => asked.some(({ data, loading }) => loading && !data);
+const isAnyLoading = (...asked: Asked[]) => asked.some(({ data, loading }) => loading && !data);
 
 /**
  * The choices of all levels, for a selection made with `useCascade`. The teacher's classes always come from the server, never from the
@@ -135,7 +135,7 @@ export function useTeachingChoices(mode: ChoiceMode, selection: Selection, { yea
     isReady: boolean,
     hints: { early: string; none?: string },
   ): Choice {
-    const isLoading = waits(...asked);
+    const isLoading = isAnyLoading(...asked);
     let hint: string | undefined;
     if (mode === 'exam') {
       if (!isReady) hint = hints.early;

@@ -7,7 +7,7 @@ import { GET_STUDENT_EXAMINATIONS_FOR_PARENT } from '@/api/parent';
 import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
 import { englishDate, nepaliDate } from '@/calendar/written';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
-import { examLook, loud } from '@/common/exams/look';
+import { brightColors, examLook } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
 import { useChild } from '@/common/people/children';
 import { type Answer, useAsk } from '@/data/ask';
@@ -58,7 +58,7 @@ const TYPE_PICTURES = new Map([
 ]);
 
 const ofParent = {
-  colors: loud((color) => [color, Colors.text]),
+  colors: brightColors((color) => [color, Colors.text]),
   picture: (type) => ({ icon: TYPE_PICTURES.get(type) ?? OTHER_TYPE, tone: [RoleColors.Parent.light, Colors.text] }),
   asSent: true,
   asWritten: true,

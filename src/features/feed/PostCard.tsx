@@ -132,7 +132,7 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
 function usePostActions(post: NewsFeedPost, authorId: string) {
   const postId = post.newsFeedId;
   const server = useServer();
-  async function now() {
+  async function latestPost() {
     const found = await postAt(server, postId);
     if (!found) throw new Error('This post has been deleted.');
     return found;
@@ -152,7 +152,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
    * state: a press that should like the post would take the like back.
    */
   function like() {
-    const unchanged = async () => !!(await now()).isLiked === !!post.isLiked;
+    const unchanged = async () => !!(await latestPost()).isLiked === !!post.isLiked;
     const arrived = async () => !(await unchanged());
     return sendLike(asText({ postId, authorId }), { arrived, unchanged }).then(renewed);
   }
@@ -171,7 +171,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
     setAnswered(true);
     // If the answer was not sent, the question can be answered again.
     const input = asText({ questionId, response, authorId, isCorrect });
-    if (!(await sendAnswer(input, { arrived: async () => (await now()).selectedOption === response })))
+    if (!(await sendAnswer(input, { arrived: async () => (await latestPost()).selectedOption === response })))
       setAnswered(false);
   }
   return { like, handleShare, answer, answered };

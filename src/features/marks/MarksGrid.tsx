@@ -145,7 +145,7 @@ export function MarksGrid({
 /** How far a wide grid has been scrolled sideways. The names are moved by the same distance, so that they stay in place. */
 const Scrolled = createContext(new Animated.Value(0));
 
-const ROLL = 34;
+const ROLL_WIDTH = 34;
 const row = { gap: 0, minHeight: 56, paddingHorizontal: Spacing.sm } as const;
 const inColumn = (width: number) => ({ width, paddingHorizontal: Spacing.xs });
 
@@ -156,7 +156,7 @@ const Titles = ({ columns, names }: RowProps) => (
     <First width={names} ground={Tones.slate.bg}>
       <Line>
         {names ? (
-          <Words size="sm" bold quiet style={{ width: ROLL }}>
+          <Words size="sm" bold quiet style={{ width: ROLL_WIDTH }}>
             Roll
           </Words>
         ) : null}
@@ -202,7 +202,7 @@ export const MarksInputRow = ({
   <Line style={{ ...row, backgroundColor: shaded ? Colors.surfaceAlt : Colors.surface }}>
     <First width={names} ground={shaded ? Colors.surfaceAlt : Colors.surface}>
       <Line>
-        <Words strong centred color={TEACHER_GREEN} style={{ minWidth: ROLL }}>
+        <Words strong centred color={TEACHER_GREEN} style={{ minWidth: ROLL_WIDTH }}>
           {rollText(student)}
         </Words>
         <Column>

@@ -15,7 +15,7 @@ import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';
 import { GridInputs } from './inputs';
-import { cellId, SET, type Student } from './students';
+import { cellId, type Student, SWITCHED_ON } from './students';
 
 type CellProps = {
   register: Register<string>;
@@ -49,7 +49,7 @@ export function MarkCell({
   placeholder = '0',
 }: MarkCellProps) {
   const id = cellId(column, student.studentId);
-  const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
+  const isAbsent = useMark(register, cellId('absent', student.studentId)) === SWITCHED_ON;
   const isOpen = editable && !isAbsent;
   const inputs = useContext(GridInputs);
   // After a refused key the text is selected as before, so that the next digit replaces the old mark and isn't added to it.
@@ -65,11 +65,11 @@ export function MarkCell({
   /** Tab leads to the next mark and skips the switch for absence, where a typed mark would get lost. Shift and Tab still lead there. */
   function onKey(event: TextInputKeyPressEvent) {
     const { key, shiftKey } = event.nativeEvent as { key: string; shiftKey?: boolean };
-    if (key === 'Tab' && !shiftKey && inputs.leave(id)) event.preventDefault();
+    if (key === 'Tab' && !shiftKey && inputs.focusNext(id)) event.preventDefault();
   }
   return (
     <Field
-      ref={(input) => inputs.hold(id, isOpen ? input : null)}
+      ref={(input) => inputs.keepInput(id, isOpen ? input : null)}
       label={named(student, label)}
       labelled={false}
       value={useMark(register, id)}
@@ -85,9 +85,9 @@ export function MarkCell({
       selectTextOnFocus
       returnKeyType="next"
       submitBehavior="submit"
-      onSubmitEditing={() => inputs.leave(id)}
+      onSubmitEditing={() => inputs.focusNext(id)}
       onKeyPress={onKey}
-      onFocus={() => inputs.enter(id)}
+      onFocus={() => inputs.onFocus(id)}
       frame={{
         minHeight: 44,
         paddingHorizontal: Spacing.sm,
@@ -109,10 +109,10 @@ export function AbsentCell({ register, student, editable, color = TEACHER_GREEN,
     <Switch
       style={{ alignSelf: 'center' }}
       accessibilityLabel={named(student, 'Absent')}
-      value={useMark(register, id) === SET}
+      value={useMark(register, id) === SWITCHED_ON}
       onValueChange={(on) => {
         if (on) onSet?.();
-        register.mark(id, on ? SET : '');
+        register.mark(id, on ? SWITCHED_ON : '');
       }}
       disabled={!editable}
       trackColor={{ false: Colors.textDisabled, true: color }}

@@ -3,7 +3,7 @@ import { fullName } from '@/common/words';
 import { typedMark } from '@/core/money';
 import type { useRegister } from '@/data/register';
 import { tell } from '@/ui/dialogs';
-import { SET, type Student } from './students';
+import { type Student, SWITCHED_ON } from './students';
 
 /** Writes a typed mark as the server does: "०७,५" becomes "7.5". A text that is no mark, such as "AB", stays as it is. */
 export const asWritten = (text: string) => String(typedMark(text) ?? text.trim());
@@ -14,7 +14,7 @@ export const asWritten = (text: string) => String(typedMark(text) ?? text.trim()
  */
 export const markOrAbsence = (fullMark: number) => (text: string, id: string, markOf: (id: string) => string) => {
   if (!id.startsWith('mark ')) return text;
-  if (markOf(id.replace('mark', 'absent')) === SET) return '';
+  if (markOf(id.replace('mark', 'absent')) === SWITCHED_ON) return '';
   const mark = typedMark(text);
   return mark === undefined ? text.trim() : String(Math.min(mark, fullMark));
 };

@@ -4,7 +4,7 @@ import { type Order, sortStudents } from '@/common/people/students';
 /** The id of a student's cell in one column, such as "theory 123". The register stores each mark under the id of its cell. */
 export const cellId = (column: string, studentId: string) => `${column} ${studentId}`;
 /** The text in the register for a switch that is on, such as the one for absence. A switch that is off has an empty text. */
-export const SET = 'yes';
+export const SWITCHED_ON = 'yes';
 
 export const ORDERS: readonly { value: Order; label: string }[] = [
   { value: 'roll', label: 'Roll No' },

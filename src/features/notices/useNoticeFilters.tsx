@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { schoolMoment } from '@/core/schoolTime';
 import { useNoticeCategories } from './useNotices';
 
-const at = (day: string, time: string) => schoolMoment(day, time).toISOString();
+const instantAt = (day: string, time: string) => schoolMoment(day, time).toISOString();
 
 /** The variables for a period, from the beginning of its first day to the end of its last. */
 export const period = (from: string, to: string) => ({
-  ...(from && { startDate: at(from, '00:00:00.000') }),
-  ...(to && { endDate: at(to, '23:59:59.999') }),
+  ...(from && { startDate: instantAt(from, '00:00:00.000') }),
+  ...(to && { endDate: instantAt(to, '23:59:59.999') }),
 });
 
 const ALL = { value: '', label: '' as string | null };

@@ -16,7 +16,7 @@ type Recording<Data, Input, List, Vars extends OperationVariables> = {
   latest: { query: TypedDocumentNode<List, Vars>; variables: NoInfer<Vars> };
   says: (record: Omit<Input, 'imageFileIds'>) => string;
   /** The latest records, each with whether it says the same as the one that was sent. */
-  found: (list: List, record: Omit<Input, 'imageFileIds'>) => Found | undefined;
+  compareWithSent: (list: List, record: Omit<Input, 'imageFileIds'>) => Found | undefined;
 };
 
 /** Uploads the photos of a record and then sends it. Gives whether the school has it. */
@@ -25,7 +25,7 @@ export function useRecording<
   Input extends { imageFileIds: readonly string[] },
   List,
   Vars extends OperationVariables,
->({ mutation, words, photos: kind, latest, says, found }: Recording<Data, Input, List, Vars>) {
+>({ mutation, words, photos: kind, latest, says, compareWithSent }: Recording<Data, Input, List, Vars>) {
   type Written = Omit<Input, 'imageFileIds'>;
 
   // The uploaded photos, so that the next attempt doesn't upload them again.
@@ -40,7 +40,7 @@ export function useRecording<
   const [send] = useSendOnce(mutation, words, {
     says: ({ input }) =>
       joinParts([says(input), input.imageFileIds.length ? `Photos: ${input.imageFileIds.length}` : ''], '\n'),
-    find: async ({ input }, server) => found(await server(latest.query, latest.variables), input),
+    find: async ({ input }, server) => compareWithSent(await server(latest.query, latest.variables), input),
     onRefused({ input }) {
       FileService.takeBack(input.imageFileIds);
       files.current = new WeakMap();

@@ -11,7 +11,7 @@ import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
 /** The smallest width of the name and the notes. If the line is too narrow for this, its `end` wraps into the next line. */
-const NAME = 128;
+const NAME_WIDTH = 128;
 
 /** A text, or a text with an icon before it. */
 type Note = string | readonly [icon: Icon, text: string];
@@ -58,7 +58,7 @@ export function PersonCard({
     <>
       <Line wrap={!!end} gap="md">
         <Photo uri={photo} initials={initials(name, { words: letters, fallback: letter })} size={size} />
-        <View style={{ flex: 1, minWidth: NAME, gap: 2 }}>
+        <View style={{ flex: 1, minWidth: NAME_WIDTH, gap: 2 }}>
           <Words size="md" strong lines={3}>
             {name || unnamed}
           </Words>

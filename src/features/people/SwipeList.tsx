@@ -17,8 +17,8 @@ import type { useResetPassword } from './useResetPassword';
 type SwipeListProps<Row> = {
   title: string;
   /** The words for the people in the list, such as "teacher" and "teachers". */
-  one: string;
-  all: string;
+  singular: string;
+  plural: string;
   list: ComponentProps<typeof GrowingList<Row>>['list'] & Asked & { answered: boolean; total: number | undefined };
   placeholder: string;
   search: string;
@@ -35,8 +35,8 @@ type SwipeListProps<Row> = {
 /** A list of people of one kind, page by page. Swiping a row shows the button that resets the person's password. */
 export function SwipeList<Row>({
   title,
-  one,
-  all,
+  singular,
+  plural,
   list,
   placeholder,
   search,
@@ -50,23 +50,23 @@ export function SwipeList<Row>({
   const count = list.rows.length;
   // The hint above the list appears with the first answer, and stays while a new search is loading.
   const showsHint = useEver(list.answered);
-  const called = (person: Row) => name(person) || `this ${one}`;
+  const called = (person: Row) => name(person) || `this ${singular}`;
   return (
     <GrowingList
       list={list}
       reload={<GlobalRefreshControl />}
       id={id}
-      waiting={`Loading ${all}...`}
+      waiting={`Loading ${plural}...`}
       empty={
         search.trim()
           ? {
               icon: SearchX,
-              title: `No matching ${all} found`,
-              text: `No ${all} match "${search}". Try a different search term.`,
+              title: `No matching ${plural} found`,
+              text: `No ${plural} match "${search}". Try a different search term.`,
             }
-          : { icon: Users, title: `No ${all} found`, text: 'Try adjusting your filters or check back later' }
+          : { icon: Users, title: `No ${plural} found`, text: 'Try adjusting your filters or check back later' }
       }
-      header={<PrincipalHeader title={title} subtitle={`${figure(list, list.total ?? 0)} total ${all}`} />}
+      header={<PrincipalHeader title={title} subtitle={`${figure(list, list.total ?? 0)} total ${plural}`} />}
       top={
         <>
           <SearchField color={Colors.primary} placeholder={placeholder} value={search} onChange={onSearch} />
@@ -76,7 +76,7 @@ export function SwipeList<Row>({
               {list.answered && search.trim() ? (
                 <Words strong>{`${count} result${count === 1 ? '' : 's'} found`}</Words>
               ) : null}
-              <Words size="sm" quiet>{`Swipe a ${one} left for actions`}</Words>
+              <Words size="sm" quiet>{`Swipe a ${singular} left for actions`}</Words>
             </View>
           ) : null}
         </>

@@ -215,15 +215,15 @@ const Grade = ({ grade }: { grade: string | null | undefined }) => (
 );
 
 const COLUMNS = ['Subject', 'Code', 'Theory', 'T.CH', 'Practical', 'P.CH', 'Total', 'Grade', 'GP'];
-const two = (value: Amount) => fixed(value, 2, '-');
+const twoDecimals = (value: Amount) => fixed(value, 2, '-');
 const cells = (one: SubjectResult) => [
   one.subjectName || '-',
   one.subjectCode || '-',
-  `${two(one.theoryObtainMark)} / ${one.theoryGrade || '-'}`,
-  two(one.theoryCreditHour),
-  `${two(one.practicalObtainMark)} / ${one.practicalGrade || '-'}`,
-  two(one.practicalCreditHour),
-  two(one.totalMark),
+  `${twoDecimals(one.theoryObtainMark)} / ${one.theoryGrade || '-'}`,
+  twoDecimals(one.theoryCreditHour),
+  `${twoDecimals(one.practicalObtainMark)} / ${one.practicalGrade || '-'}`,
+  twoDecimals(one.practicalCreditHour),
+  twoDecimals(one.totalMark),
   <Grade key="grade" grade={one.totalGrade} />,
   fixed(one.totalGradePoint, 1, '-'),
 ];

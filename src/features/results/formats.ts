@@ -5,7 +5,7 @@ export type Amount = number | string | null | undefined;
 type Grade = string | null | undefined;
 
 export const isAbove0 = (value: Amount) => (numberIn(value) ?? 0) > 0;
-export const added = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
+export const addUp = (...values: Amount[]) => values.reduce<number>((sum, value) => sum + (numberIn(value) ?? 0), 0);
 
 /** Writes a number with a fixed number of decimals, such as "85.10". A value that is no number gives the text `missing`. */
 export function fixed(value: Amount, decimals: number, missing: string) {

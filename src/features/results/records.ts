@@ -3,7 +3,7 @@
 import type { ResultOf } from '@/api/graphql';
 import type { RESULT_V2_PARENT_LEDGER } from '@/api/parent';
 import type { GET_STUDENT_RESULT_LEDGER } from '@/api/shared';
-import { type Amount, added } from './formats';
+import { type Amount, addUp } from './formats';
 
 type Answer<Data> = NonNullable<Data>;
 type Row<Ledger extends { subjects: unknown }> = Partial<Omit<Ledger, 'subjects'>>;
@@ -37,7 +37,7 @@ export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent
       totalMark:
         one.theoryObtained == null && one.internalObtained == null
           ? null
-          : added(one.theoryObtained, one.internalObtained),
+          : addUp(one.theoryObtained, one.internalObtained),
       theoryGrade: one.theoryGrade || (isStudent ? one.finalGrade : null),
       theoryGradePoint: one.theoryGradePoint || (isStudent ? one.finalGradePoint : null),
       practicalGrade: one.internalGrade,
@@ -51,7 +51,7 @@ export function fromResultV2(row: ResultV2LedgerRow, reader: 'student' | 'parent
 
 type Placed = { subjectOrder?: Amount; subjectName?: string | null };
 /** Sorts subjects in the school's order. A subject without a place in it comes first. */
-export const bySubjectOrder = (one: Placed, other: Placed) => added(one.subjectOrder) - added(other.subjectOrder);
+export const bySubjectOrder = (one: Placed, other: Placed) => addUp(one.subjectOrder) - addUp(other.subjectOrder);
 /** Sorts subjects in the school's order, and by name if they have the same place in it. */
 export const byOrderAndName = (one: Placed, other: Placed) =>
   bySubjectOrder(one, other) || (one.subjectName ?? '').localeCompare(other.subjectName ?? '');

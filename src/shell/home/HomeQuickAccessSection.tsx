@@ -28,7 +28,7 @@ export function HomeQuickAccessSection({ tiles, mode, onMode }: HomeQuickAccessS
   return (
     <Section title="Quick Access" right={mode && onMode ? <HomeViewSwitcher value={mode} onChange={onMode} /> : null}>
       <FeatureSearch items={tiles} />
-      <InPlace>
+      <UntilTilesKnown>
         {mode === 'category' ? (
           groupHomeItemsByCategory(tiles).map(({ key, label, items }) => (
             <View key={key} style={{ gap: Spacing.sm }}>
@@ -45,7 +45,7 @@ export function HomeQuickAccessSection({ tiles, mode, onMode }: HomeQuickAccessS
         ) : (
           <TileGrid tiles={tiles} />
         )}
-      </InPlace>
+      </UntilTilesKnown>
     </Section>
   );
 }
@@ -54,7 +54,7 @@ export function HomeQuickAccessSection({ tiles, mode, onMode }: HomeQuickAccessS
  * Shows tiles faintly, and doesn't let them be pressed, until it is known which of them the school uses, or until that takes too long.
  * The unused ones then disappear and the others move up, so an early press could open the wrong one.
  */
-export function InPlace({ children }: { children: ReactNode }) {
+export function UntilTilesKnown({ children }: { children: ReactNode }) {
   const unknown = !useServicesKnown();
   const waiting = !useTooLong(unknown) && unknown;
   return (

@@ -28,20 +28,20 @@ import { Page } from '@/ui/Page';
 import { Section } from '@/ui/Section';
 import { Colors, Radius, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { InPlace } from './HomeQuickAccessSection';
+import { UntilTilesKnown } from './HomeQuickAccessSection';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
 import { type HomeTile, useVisibleTiles } from './visibleTiles';
 
 const { primary: COLOR, gradient: GRADIENT } = RoleColors.Management;
 /** Variables for the smallest page: only the total count is needed, and every page has it. */
-const ONE = { page: 1, limit: 1 };
+const SMALLEST_PAGE = { page: 1, limit: 1 };
 
 export function ManagementHomeScreen() {
   const { userDetails, logout } = useAuth();
   // The header over the tabs asks for the school's details too, and keeps them fresh.
   const details = useAsk({ query: GET_MANAGEMENT_SCHOOL_DETAILS, fetchPolicy: 'cache-first' });
-  const teachers = useAsk({ query: GET_MANAGEMENT_TEACHER_LIST, variables: ONE });
-  const staff = useAsk({ query: GET_MANAGEMENT_STAFF_LIST, variables: ONE });
+  const teachers = useAsk({ query: GET_MANAGEMENT_TEACHER_LIST, variables: SMALLEST_PAGE });
+  const staff = useAsk({ query: GET_MANAGEMENT_STAFF_LIST, variables: SMALLEST_PAGE });
   const principals = useAsk({ query: GET_MANAGEMENT_PRINCIPAL_DETAILS });
   const tiles = useVisibleTiles(MANAGEMENT_HOME_TILES);
 
@@ -108,13 +108,13 @@ export function ManagementHomeScreen() {
           <Note text={explain(lost[0].error)} onRetry={() => Promise.all(lost.map(({ refetch }) => refetch()))} />
         ) : null}
         <Section title="Quick Access">
-          <InPlace>
+          <UntilTilesKnown>
             <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
               {tiles.map((tile) => (
                 <TileCard key={tile.route} tile={tile} />
               ))}
             </View>
-          </InPlace>
+          </UntilTilesKnown>
         </Section>
       </View>
     </Page>

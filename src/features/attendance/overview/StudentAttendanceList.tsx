@@ -52,13 +52,13 @@ export function StudentAttendanceList() {
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
   );
   const server = useServer();
-  async function look(studentId: string) {
+  async function latestStatus(studentId: string) {
     const { getStudentsAttendance: answer } = await server(question.query, question.variables);
     const row = answer.data?.find((one) => one.studentId === studentId);
     return recordOfDay(row?.attendance, date)?.status;
   }
   /** Writes a saved mark into the cache, so that the row shows it even if the register can't be loaded again. */
-  function note({ date: attendanceDate, ...mark }: Entry) {
+  function writeToCache({ date: attendanceDate, ...mark }: Entry) {
     client.cache.updateQuery(question, (data) => {
       const answer = data?.getStudentsAttendance;
       if (!answer?.data) return;
@@ -68,7 +68,7 @@ export function StudentAttendanceList() {
     });
   }
   function onSent(saved?: Entry) {
-    if (saved) note(saved);
+    if (saved) writeToCache(saved);
     return reload();
   }
 
@@ -96,7 +96,7 @@ export function StudentAttendanceList() {
                 saving={saving[studentId] ?? false}
                 onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}
                 onSent={onSent}
-                look={() => look(studentId)}
+                latestStatus={() => latestStatus(studentId)}
               />
             ) : null}
           </StudentCard>

@@ -4,7 +4,7 @@ import { isDisabled, labels, open, press, said, setNow } from '@/common/classes/
 import { sortStudents } from '@/common/people/students';
 import { CHANGED, NO_ANSWER } from '@/data/send';
 import { ClassAttendanceScreen } from './ClassAttendanceScreen';
-import { namedIn, type PeriodStudent } from './periods';
+import { asSortable, type PeriodStudent } from './periods';
 
 jest.mock('expo-router', () => require('./testingRouter'));
 jest.mock('@/common/openRoute', () => require('./testingRouter'));
@@ -224,7 +224,7 @@ test('students are sorted by roll number, or by name whatever its capitals', () 
     ['Édith', 'B'],
     ['anil', ''],
   ].map(([name = '', roll = '']) => student(name, roll, null));
-  const order = (by: 'roll' | 'name') => sortStudents(students, by, namedIn).map((one) => one.studentId);
+  const order = (by: 'roll' | 'name') => sortStudents(students, by, asSortable).map((one) => one.studentId);
   expect(order('roll')).toEqual(['sita', 'Hari', 'Ram', 'anil', 'Édith']);
   expect(order('name')).toEqual(['anil', 'Édith', 'Hari', 'Ram', 'sita']);
 });

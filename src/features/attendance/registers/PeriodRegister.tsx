@@ -34,9 +34,9 @@ import { studentName, studentRoll } from '../students';
 import { MarkRow } from './MarkRow';
 import { ProxyForm } from './ProxyForm';
 import {
+  asSortable,
   type ClassPeriod,
   classLine,
-  namedIn,
   PERIOD_MARKS,
   type PeriodMark,
   type PeriodStudent,
@@ -78,7 +78,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster.period ?? {};
   const marks = useRegister({ owner, key: `period ${key}`, data, read: marksIn, cycle: PERIOD_MARKS });
   const texts = useRegister({ owner, key: `texts ${key}`, data, read: textsIn, cycle: [] });
-  const rows = sortStudents(students, order, namedIn);
+  const rows = sortStudents(students, order, asSortable);
   const list = useRowsInSight(marks, rows, idOf);
   const [send] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {
     done: ['Saved'],

@@ -36,7 +36,7 @@ const STATES = new Map([
 export const getStateStyle = (state: string | null | undefined) => STATES.get(state?.toLowerCase() ?? '') ?? PENDING;
 
 /** A student with the field names that `sortStudents` expects. */
-export const namedIn = ({ studentFirstName, studentLastName, studentRollNumber }: PeriodStudent) => ({
+export const asSortable = ({ studentFirstName, studentLastName, studentRollNumber }: PeriodStudent) => ({
   firstName: studentFirstName,
   lastName: studentLastName,
   rollNumber: studentRollNumber,

@@ -42,25 +42,25 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
       );
     const input = punchOf(teacher, new Date().toISOString());
     onSaving(true);
-    async function look() {
+    async function latestDay() {
       const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
       const now = all.find((one) => one.teacherId === id);
       if (!now) throw new Error();
       return teacherDay(now, day);
     }
     // Finds a "Punch In" whose answer got lost. After a message about a failure the office would press again, which would be a "Punch Out".
-    const arrived = async () => (await look()).punch !== punch;
+    const arrived = async () => (await latestDay()).punch !== punch;
     // If somebody else has changed the teacher's day meanwhile, nothing is sent, so that the recorded time stays.
     async function unchanged() {
-      const now = await look();
+      const now = await latestDay();
       return now.punch === punch && now.status === status;
     }
-    if (await send({ input }, { refresh: 'none', arrived, unchanged })) note(input.status);
+    if (await send({ input }, { refresh: 'none', arrived, unchanged })) writeToCache(input.status);
     await onSent();
     onSaving(false);
   }
   /** Writes the punch into the cache, so that the row shows it even if the day can't be loaded again. */
-  function note(word: string) {
+  function writeToCache(word: string) {
     const now = {
       attendanceId: record.attendanceId ?? null,
       status: word,

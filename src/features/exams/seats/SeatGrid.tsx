@@ -52,11 +52,11 @@ function SeatSquare({ student, side, minimised }: SeatSquareProps) {
     >
       {student ? (
         <>
-          <Words bold lines={1} style={{ fontSize: fitting(roll, side, minimised ? 11 : 14) }}>
+          <Words bold lines={1} style={{ fontSize: fontSizeFor(roll, side, minimised ? 11 : 14) }}>
             {roll}
           </Words>
           {name ? (
-            <Words lines={1} style={{ fontSize: fitting(name, side, 10) }}>
+            <Words lines={1} style={{ fontSize: fontSizeFor(name, side, 10) }}>
               {name}
             </Words>
           ) : null}
@@ -69,4 +69,5 @@ function SeatSquare({ student, side, minimised }: SeatSquareProps) {
 }
 
 /** The font size at which a text fits into a seat, but at most `most`. Letters are about 0.62 times as wide as high. */
-const fitting = (text: string, side: number, most: number) => Math.min(most, (side - 4) / (0.62 * (text.length || 1)));
+const fontSizeFor = (text: string, side: number, most: number) =>
+  Math.min(most, (side - 4) / (0.62 * (text.length || 1)));

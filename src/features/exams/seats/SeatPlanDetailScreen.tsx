@@ -27,7 +27,7 @@ import { type Arrangement, type Room, seated, seatSize } from './seats';
 const { primary } = RoleColors.Teacher;
 const CHAIR = textIcon('🪑');
 /** The width of the button that lies over a room's header, for which the header leaves a gap. */
-const TOGGLE = 44;
+const TOGGLE_WIDTH = 44;
 
 const renderSeatArrangement = (arrangement: Arrangement, minimised: boolean, fullScreen = false) => (
   <SeatGrid arrangement={arrangement} minimised={minimised} fullScreen={fullScreen} />
@@ -118,7 +118,7 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
                 {count}
               </IconWords>
             </Column>
-            {arrangement ? <View style={{ width: TOGGLE }} /> : null}
+            {arrangement ? <View style={{ width: TOGGLE_WIDTH }} /> : null}
           </>
         }
       >
@@ -162,7 +162,13 @@ function RoomCard({ room, onFullScreen }: { room: Room; onFullScreen: () => void
           size={18}
           color={primary}
           onPress={() => setMinimised(!minimised)}
-          style={{ position: 'absolute', top: Spacing.base, right: Spacing['3xl'], width: TOGGLE, minHeight: TOGGLE }}
+          style={{
+            position: 'absolute',
+            top: Spacing.base,
+            right: Spacing['3xl'],
+            width: TOGGLE_WIDTH,
+            minHeight: TOGGLE_WIDTH,
+          }}
         />
       ) : null}
     </Card>

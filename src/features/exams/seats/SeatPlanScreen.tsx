@@ -1,7 +1,7 @@
 import Calendar from 'lucide-react-native/icons/calendar';
 import { View } from 'react-native';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
-import { examDay, loud } from '@/common/exams/look';
+import { brightColors, examDay } from '@/common/exams/look';
 import { useTeacherExams, YearBar } from '@/common/exams/yearExams';
 import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
@@ -19,7 +19,7 @@ const TYPES = new Map([
 ]);
 
 const look: ExamLook = {
-  colors: loud((color) => [tint(color, '20'), color]),
+  colors: brightColors((color) => [tint(color, '20'), color]),
   picture: (type) => ({ icon: TYPES.get(type) ?? OTHER_TYPE, tone: [light, primary] }),
   asWritten: true,
   facts: (exam) => [[Calendar, `${examDay(exam.examinationStartDate)} - ${examDay(exam.examinationEndDate)}`]],

@@ -10,13 +10,13 @@ export type Seat = NonNullable<Arrangement['seats']>[number];
 export const seated = ({ capacity, remainingCapacity }: Room) => Number(capacity ?? 0) - Number(remainingCapacity ?? 0);
 
 type Place = 'row' | 'col' | 'seatIndex';
-const by = (place: Place) => (one: Seat, other: Seat) => Number(one[place] ?? 0) - Number(other[place] ?? 0);
+const byPlace = (place: Place) => (one: Seat, other: Seat) => Number(one[place] ?? 0) - Number(other[place] ?? 0);
 
 /** The seats row by row, each from left to right. A row or a column without a seat leaves no gap. */
 export function seatRows({ seats }: Arrangement) {
   const rows = new Map<number, Seat[]>();
   const sorted = [...(seats ?? [])].sort(
-    (one, other) => by('row')(one, other) || by('col')(one, other) || by('seatIndex')(one, other),
+    (one, other) => byPlace('row')(one, other) || byPlace('col')(one, other) || byPlace('seatIndex')(one, other),
   );
   for (const seat of sorted) {
     const row = Number(seat.row ?? 0);

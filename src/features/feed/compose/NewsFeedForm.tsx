@@ -56,7 +56,7 @@ const WORDS: Outcome = {
 
 type Told = { title: string | null; content: string | null; imageUrls: readonly unknown[] };
 /** The values by which the app recognises a sent post at the school. Only the number of pictures counts, since their names change. */
-const whatIsTold = ({ title, content, imageUrls }: Told) => [title, content, imageUrls.length];
+const identityOf = ({ title, content, imageUrls }: Told) => [title, content, imageUrls.length];
 
 type Category = { value: string; label: string | null };
 const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> => ({
@@ -91,11 +91,11 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
     // A hidden post, or a post for a later time, is not in the feed yet. So the app can't find out whether it has arrived.
     if (!post.isVisible || schoolMoment(dayOf(post, now), `${clockOf(post, now)}:00`) > now) return;
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
-      whatIsTold({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
+      identityOf({ title: newsTitle, content: newsContent, imageUrls: imageFiles ?? [] });
     const { getPaginatedNewsFeedMobile: found } = await server(LATEST.query, LATEST.variables);
     return firstPage(found.newsfeeds, { limit: LATEST.variables.limit, total: found.total }, (one) => [
       one.newsFeedId,
-      isAlike(told(one), whatIsTold(post)),
+      isAlike(told(one), identityOf(post)),
     ]);
   },
 });

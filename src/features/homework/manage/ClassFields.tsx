@@ -13,7 +13,12 @@ export const chosenIn = (work: SetWork | undefined): Chosen => ({
  * The class, sections and subject that the form shows and saves. Sections and subjects that the class doesn't have are left out, with the
  * two exceptions below.
  */
-export function chosenClass({ own }: WorkKind, classes: ClassChoices, values: Chosen, first: Chosen): Chosen {
+export function chosenClass(
+  { onlyOwnClasses }: WorkKind,
+  classes: ClassChoices,
+  values: Chosen,
+  first: Chosen,
+): Chosen {
   const all = idsIn(values.sectionIds);
   const here = all.filter((id) => classes.fits('sectionIds', { ...values, sectionIds: id }));
   return {
@@ -21,7 +26,7 @@ export function chosenClass({ own }: WorkKind, classes: ClassChoices, values: Ch
     // Work may be set for sections of several classes. If at least one belongs to this class, all stay until the class is changed.
     sectionIds: (here.length && values.classId === first.classId ? all : here).join(),
     // A teacher's assignment may have a subject that the teacher doesn't teach. It stays until the class or the section is changed.
-    subjectId: own || classes.fits('subjectId', values) ? values.subjectId : '',
+    subjectId: onlyOwnClasses || classes.fits('subjectId', values) ? values.subjectId : '',
   };
 }
 

@@ -32,7 +32,7 @@ type WorkFormProps = {
 };
 
 /** The fields by which new work is recognised in the server's list: all except files and dates. */
-const whatIsSet = ({ classId, subjectId, sectionIds, title, description, points }: SetWork) => [
+const identityOf = ({ classId, subjectId, sectionIds, title, description, points }: SetWork) => [
   classId,
   subjectId,
   sectionIds,
@@ -62,9 +62,9 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
         );
       },
       async find({ input }, server) {
-        const wanted = whatIsSet(input as Sent);
+        const wanted = identityOf(input as Sent);
         const { rows, total } = await loadWork(kind, input as Sent, server);
-        return firstPage(rows, { limit: MOST, total }, (one) => [kind.id(one), isAlike(whatIsSet(one), wanted)]);
+        return firstPage(rows, { limit: MOST, total }, (one) => [kind.id(one), isAlike(identityOf(one), wanted)]);
       },
     },
   );
@@ -170,7 +170,13 @@ function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }:
   const chosen = chosenClass(kind, classes, form.chosen, chosenIn(work));
   const select = (level: Level, value: string) =>
     change((latest) => ({
-      chosen: narrow(LEVELS, latest.chosen, level, value, (below, next) => !kind.own && classes.fits(below, next)),
+      chosen: narrow(
+        LEVELS,
+        latest.chosen,
+        level,
+        value,
+        (below, next) => !kind.onlyOwnClasses && classes.fits(below, next),
+      ),
     }));
   const [storing, setStoring] = useState(false);
   // Work that was saved without points may stay without them.

@@ -41,12 +41,12 @@ function useSetWork(kind: WorkKind, { classId, sectionIds, subjectId }: Chosen) 
 /** The screen on which people add homework or assignments, and correct or delete their own. */
 export function WorkManager({ kind }: { kind: WorkKind }) {
   const { words, noun } = kind;
-  const classes = useClassChoices(!!kind.own);
+  const classes = useClassChoices(!!kind.onlyOwnClasses);
   const filter = useCascade(LEVELS, {
     stays: (level, next, changed) => kind.keeps(changed, classes.fits(level, next)),
   });
   const list = useSetWork(kind, filter.values);
-  const reload = () => Promise.all([list.restart(), kind.own ? classes.refetch() : undefined]);
+  const reload = () => Promise.all([list.restart(), kind.onlyOwnClasses ? classes.refetch() : undefined]);
   const [form, setForm] = useState<{ work?: SetWork }>();
   const [doomed, setDoomed] = useState<SetWork>();
 

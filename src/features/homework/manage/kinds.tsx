@@ -94,7 +94,7 @@ type Kind<Data, Vars, Work, New, Changed> = {
     optional: string;
   };
   /** Offers only the classes in which the person teaches, and not all classes of the school. */
-  own?: boolean;
+  onlyOwnClasses?: boolean;
   /** The lists of classes, sections and subjects in the form begin with an entry that clears the choice. */
   withNone?: boolean;
   /** Allows several files, and leaves them at the school when they are removed from the form. Otherwise `FormFiles` deletes them. */
@@ -284,7 +284,7 @@ export const assignment = kind({
     pickAgain: 'Tap to add more files',
     optional: 'Optional PDF files',
   },
-  own: true,
+  onlyOwnClasses: true,
   severalFiles: true,
   fixedTop: true,
   pulls: true,

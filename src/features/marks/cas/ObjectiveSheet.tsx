@@ -11,7 +11,7 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Spacing } from '@/ui/tokens';
 import { GET_THEMES_QUERY } from '../documents';
-import { found, type Level, levels, spoken, textOf } from './objectives';
+import { compareWithSent, type Level, levels, spoken, textOf } from './objectives';
 
 /** What the sheet is for: correcting a theme, KLO or elaboration, or adding a new one. */
 export type Target = {
@@ -63,7 +63,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     says: ({ input }) => String((input as Record<string, unknown>)[fields.text]),
     async find({ input }, server) {
       const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-      return answer.themes && found(level, answer.themes, input);
+      return answer.themes && compareWithSent(level, answer.themes, input);
     },
   });
 

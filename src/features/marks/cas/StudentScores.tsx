@@ -7,7 +7,7 @@ import { Press } from '@/ui/Press';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AbsentCell } from '../cells';
-import { cellId, SET, type Student } from '../students';
+import { cellId, type Student, SWITCHED_ON } from '../students';
 import { LEVELS, updateScore } from './scores';
 
 type StudentScoresProps = { register: Register<string>; student: Student };
@@ -51,7 +51,7 @@ type LevelRowProps = StudentScoresProps & { field: 'regular' | 'additional'; lab
 function LevelRow({ register, student, field, label }: LevelRowProps) {
   const [levelId, dateId] = [cellId(field, student.studentId), cellId(`${field}Date`, student.studentId)];
   const held = useMark(register, levelId);
-  const isAbsent = useMark(register, cellId('absent', student.studentId)) === SET;
+  const isAbsent = useMark(register, cellId('absent', student.studentId)) === SWITCHED_ON;
   function tap(tapped: string) {
     const { level, date } = updateScore(register.markOf(levelId), register.markOf(dateId), tapped, new Date());
     register.mark(levelId, level);

@@ -79,7 +79,7 @@ function allOf(level: Level, themes: readonly CasTheme[]): readonly Record<strin
  * For `find` in `useSendOnce`: the id of each objective of a level, and whether it is the one that was sent. That one has the same text and
  * belongs to the same theme or KLO.
  */
-export const found = (level: Level, themes: readonly CasTheme[], sent: object) =>
+export const compareWithSent = (level: Level, themes: readonly CasTheme[], sent: object) =>
   allOf(level, themes).map((one) => {
     const isSent = Object.entries(sent).every(([name, value]) => !(name in one) || isAlike(one[name], value));
     return [String(one[levels[level].id]), isSent] as const;

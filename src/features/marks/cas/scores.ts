@@ -5,7 +5,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import type { Received } from '@/data/ask';
 import { Colors, Tones, Vivid } from '@/ui/tokens';
 import type { BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, GET_STUDENT_EVALUATIONS_QUERY } from '../documents';
-import { SET } from '../students';
+import { SWITCHED_ON } from '../students';
 
 export type CasEvaluations = Received<ResultOf<typeof GET_STUDENT_EVALUATIONS_QUERY>>;
 type Evaluation = NonNullable<CasEvaluations['getStudentEvaluations']['evaluations']>[number];
@@ -36,7 +36,7 @@ export const entryOf = (stored: Evaluation | Sent | undefined): Entry => ({
   regularDate: dateOf(stored?.regularDate ?? null),
   additional: stored ? levelOf(stored.additionalScore, stored.additionalIsAble) : '',
   additionalDate: dateOf(stored?.additionalDate ?? null),
-  absent: stored?.isAbsent ? SET : '',
+  absent: stored?.isAbsent ? SWITCHED_ON : '',
   remarks: stored?.remarks ?? '',
 });
 
@@ -47,7 +47,7 @@ export const updateScore = (level: string, date: string, tapped: string, now: Da
 export const isEvaluated = ({ regular, additional, absent }: Entry) => Boolean(regular || additional || absent);
 
 export function evaluationOf(studentId: string, entry: Entry): Sent {
-  const isAbsent = entry.absent === SET;
+  const isAbsent = entry.absent === SWITCHED_ON;
   const score = (level: string) => (isAbsent || !level ? null : Number(level));
   const date = (text: string) => (isAbsent || !text ? null : text);
   return {

@@ -19,7 +19,7 @@ import { SAVE_RESULT_V2_EVALUATION } from '../documents';
 import { MarksGrid } from '../MarksGrid';
 import { areMarks, asWritten, markOrAbsence } from '../numbers';
 import { SaveFooter } from '../SaveButton';
-import { cellId, SET, type Student } from '../students';
+import { cellId, type Student, SWITCHED_ON } from '../students';
 import { EvaluationGroups, ProgressBar } from './EvaluationGroups';
 import { type Data, type Evaluations, SAVED, useClassRoster } from './evaluations';
 import { percentOf } from './progress';
@@ -56,7 +56,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
         const { obtainedMark, absent } = scores.get(student.studentId) ?? {};
         return [
           [idOf('mark', student), asWritten(String(obtainedMark ?? ''))],
-          [idOf('absent', student), absent ? SET : ''],
+          [idOf('absent', student), absent ? SWITCHED_ON : ''],
         ] as const;
       });
     },
@@ -81,7 +81,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
     await evaluations.saveRegister([register], (_, arrived, [marks]) => {
       const scores = students.map((student) => {
         const mark = marks.get(idOf('mark', student));
-        const absent = marks.get(idOf('absent', student)) === SET;
+        const absent = marks.get(idOf('absent', student)) === SWITCHED_ON;
         return { studentId: student.studentId, obtainedMark: mark ? Number(mark) : null, absent };
       });
       return send({ input: { ...input, scores } }, { arrived });
@@ -146,7 +146,7 @@ type EvaluatedProps = { title: string; students: readonly Student[]; register: R
 /** How many students have a mark or were absent, including what is typed but not saved yet. */
 function Evaluated({ title, students, register }: EvaluatedProps) {
   const isEvaluated = (student: Student) =>
-    register.markOf(idOf('absent', student)) === SET || Boolean(register.markOf(idOf('mark', student)));
+    register.markOf(idOf('absent', student)) === SWITCHED_ON || Boolean(register.markOf(idOf('mark', student)));
   const count = useStore(register.own, () => students.filter(isEvaluated).length);
   const percent = percentOf(count, students.length);
   return (

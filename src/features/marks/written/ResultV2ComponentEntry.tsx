@@ -25,7 +25,7 @@ import { RESULT_V2_EXAM_SETTING, RESULT_V2_MARKS, RESULT_V2_SETUP, SAVE_RESULT_V
 import { MarksGrid } from '../MarksGrid';
 import { areMarks, markOrAbsence } from '../numbers';
 import { SaveFooter } from '../SaveButton';
-import { cellId, SET, type Student } from '../students';
+import { cellId, type Student, SWITCHED_ON } from '../students';
 import { components, type ResultV2ComponentKind } from './components';
 
 type Data = Received<ResultOf<typeof RESULT_V2_MARKS>>;
@@ -101,7 +101,9 @@ export function ResultV2ComponentEntry({
     // An absence counts on all tabs. A student who was marked as absent on another one may still have a mark here, and the save deletes it.
     const emptied = students.filter(({ studentId }) => {
       const before = stored(studentId);
-      return register.markOf(cellId('absent', studentId)) === SET && before.absent && before[kind.mark] !== null;
+      return (
+        register.markOf(cellId('absent', studentId)) === SWITCHED_ON && before.absent && before[kind.mark] !== null
+      );
     }).length;
     const question = `${emptied} absent ${emptied === 1 ? 'student has' : 'students have'} a stored ${label.toLowerCase()} mark. It will be emptied.`;
     if (emptied && !(await confirm('Empty the marks of absent students?', question, 'Save'))) return;
@@ -115,7 +117,7 @@ export function ResultV2ComponentEntry({
       const now = marksIn(latest);
       const entries = students.map(({ studentId }) => {
         const mark = marks.get(cellId('mark', studentId));
-        const absent = marks.get(cellId('absent', studentId)) === SET;
+        const absent = marks.get(cellId('absent', studentId)) === SWITCHED_ON;
         return { ...now(studentId), studentId, absent, [kind.mark]: mark ? Number(mark) : null };
       });
       return send({ input: { ...room, entries } }, { words, arrived });
@@ -232,7 +234,7 @@ function useComponentRegister(
         const mark = marks[components[component].mark];
         return [
           [cellId('mark', studentId), String(mark ?? '')],
-          [cellId('absent', studentId), absent ? SET : ''],
+          [cellId('absent', studentId), absent ? SWITCHED_ON : ''],
         ] as const;
       });
     },

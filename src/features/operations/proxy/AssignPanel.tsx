@@ -43,13 +43,13 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
 
   async function give(period: Period, { personalInfoId }: FoundTeacher) {
     const toTeacherId = personalInfoId ?? '';
-    async function look() {
+    async function latestExchange() {
       const variables = { teacherId: fromTeacherId, date: day };
       const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
       return found.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
     }
-    const arrived = async () => (await look())?.toTeacherId === toTeacherId;
-    const unchanged = async () => !(await look())?.status;
+    const arrived = async () => (await latestExchange())?.toTeacherId === toTeacherId;
+    const unchanged = async () => !(await latestExchange())?.status;
     const input = { ...periodKey(day, period), fromTeacherId, toTeacherId };
     if (await assign({ input }, { arrived, unchanged, begin })) setOpen(undefined);
   }

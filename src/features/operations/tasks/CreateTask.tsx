@@ -38,7 +38,7 @@ const WORDS: Outcome = {
 
 type Told = Pick<Task, 'title' | 'description' | 'dueDate'>;
 /** The values by which the app recognises a sent task at the school: its texts, its day and the person. */
-const duty = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) => [
+const identityOf = ({ title, description, dueDate }: Partial<Told>, name: string | null | undefined) => [
   title,
   description,
   formatNepaliDeadline(dueDate),
@@ -53,11 +53,11 @@ const once = (assignee: TaskAssignableUser | undefined): Once<Sent> => ({
       '\n',
     ),
   async find({ input }, server) {
-    const wanted = duty(input, input.assignees[0]?.name);
+    const wanted = identityOf(input, input.assignees[0]?.name);
     const { getTasks: found } = await server(GET_TASKS, { filters: {}, ...taskPage(1) });
     return firstPage(found.tasks, { limit: PAGE }, (task) => [
       task.taskId,
-      task.assignments?.some((one) => isAlike(duty(task, one.assigneeName), wanted)) ?? false,
+      task.assignments?.some((one) => isAlike(identityOf(task, one.assigneeName), wanted)) ?? false,
     ]);
   },
 });

@@ -37,16 +37,16 @@ function Request({ task, extension }: DeadlineRequest) {
   const server = useServer();
   const [send] = useSend(REVIEW_TASK_DEADLINE_EXTENSION, QUIET);
   function answer(approve: boolean) {
-    async function look() {
+    async function latestStatus() {
       const now = await taskAt(server, task.taskId);
       const all = now?.assignments?.flatMap((one) => one.extensions ?? []);
       return all?.find((one) => one.extensionId === extensionId)?.status ?? 'PENDING';
     }
     async function arrived() {
-      const status = await look();
+      const status = await latestStatus();
       return status !== 'PENDING' && /^approve/i.test(status) === approve;
     }
-    const unchanged = async () => (await look()) === 'PENDING';
+    const unchanged = async () => (await latestStatus()) === 'PENDING';
     return send({ input: { extensionId: extensionId ?? '', approve } }, { arrived, unchanged });
   }
   const [review, sending] = useTaskChange(`decision ${extensionId}`, answer, renewed);

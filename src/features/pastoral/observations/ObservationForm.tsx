@@ -44,7 +44,7 @@ export function ObservationForm() {
     latest: { query: GET_MY_RECORDED_OBSERVATIONS, variables: { page: 1, limit: 20 } },
     says: ({ note }) =>
       joinParts([form.student && `${fullName(form.student)}, ${roomOf(form.student)}`, category?.name, note], '\n'),
-    found: ({ getMyRecordedObservations: page }, { studentId, categoryId, note }) =>
+    compareWithSent: ({ getMyRecordedObservations: page }, { studentId, categoryId, note }) =>
       firstPage(page?.observations, { limit: 20, total: page?.total }, (one) => [
         one.observationId,
         isAlike([one.student?.studentId, one.category?.observationCategoryId, one.note], [studentId, categoryId, note]),

@@ -77,7 +77,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         ],
         '\n',
       ),
-    found: ({ getMyHomeVisits: page }, sent) =>
+    compareWithSent: ({ getMyHomeVisits: page }, sent) =>
       firstPage(page?.visits, { limit: 30, total: page?.total }, (one) => [
         one.homeVisitId,
         minuteOf(one.visitedAt) === minuteOf(sent.visitedAt) &&
@@ -114,7 +114,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
   });
 
   const [first] = form.students;
-  const note = (name: 'suggestion' | 'feedback' | 'issue', label: string) => (
+  const noteField = (name: 'suggestion' | 'feedback' | 'issue', label: string) => (
     <Field
       label={label}
       placeholder={`Enter ${name}`}
@@ -160,9 +160,9 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         value={form.address}
         onChangeText={(address) => change({ address })}
       />
-      {note('suggestion', 'Suggestion')}
-      {note('feedback', 'Feedback')}
-      {note('issue', 'Issue')}
+      {noteField('suggestion', 'Suggestion')}
+      {noteField('feedback', 'Feedback')}
+      {noteField('issue', 'Issue')}
       <PhotoField label={`Add photos (${photos.length}/${MOST_PHOTOS})`} {...photoField} />
       <Line>
         <Button label="Clear" look="outlined" disabled={saving} onPress={clear} style={{ flex: 1 }} />

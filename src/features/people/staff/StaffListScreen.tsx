@@ -58,8 +58,8 @@ function StaffView({ filter, onFilter, search, onSearch, searchQuery }: StaffVie
   return (
     <SwipeList
       title="Staff"
-      one="staff member"
-      all="staff"
+      singular="staff member"
+      plural="staff"
       list={useStaff(searchQuery, filter)}
       placeholder="Search staff by name, id, email or phone"
       search={search}

@@ -69,7 +69,7 @@ const REQUIRED: Partial<Form> = {
 const inBs = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD');
 
 /** What identifies a child: name and birthday. The class may differ. */
-const childOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) => [
+const identityOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) => [
   one.firstName,
   one.lastName,
   formatKathmanduDateKey(readInstant(one.dateOfBirthAD)),
@@ -93,7 +93,7 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
     const { GetStudents: found } = await server(GET_STUDENTS, { page: 1, limit: 500, searchQuery: '', filters });
     return firstPage(found.students, { limit: 500, total: found.total }, (one) => [
       one.studentId,
-      isAlike(childOf(one), childOf(input)),
+      isAlike(identityOf(one), identityOf(input)),
     ]);
   },
 });

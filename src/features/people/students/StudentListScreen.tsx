@@ -55,8 +55,8 @@ function StudentView({ values, onSelect, search, onSearch, searchQuery }: Studen
   return (
     <SwipeList
       title="Students"
-      one="student"
-      all="students"
+      singular="student"
+      plural="students"
       list={list}
       placeholder="Search students..."
       search={search}

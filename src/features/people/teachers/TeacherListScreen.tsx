@@ -34,8 +34,8 @@ function TeacherList() {
   return (
     <SwipeList
       title="Teachers"
-      one="teacher"
-      all="teachers"
+      singular="teacher"
+      plural="teachers"
       list={useTeachers(10, useDebounce(latinDigits(search).trim(), 500), status)}
       placeholder="Search teachers by name, email, ID, or subject..."
       search={search}

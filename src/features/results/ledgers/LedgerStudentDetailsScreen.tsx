@@ -25,7 +25,7 @@ import { SummaryTiles } from '@/ui/SummaryTiles';
 import { textIcon } from '@/ui/textIcon';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type Amount, added, fixed, isAbove0, ledgerGradeColor } from '../formats';
+import { type Amount, addUp, fixed, isAbove0, ledgerGradeColor } from '../formats';
 import { bySubjectOrder, type ResultLedgerRow, type SubjectResult } from '../records';
 
 type Envelope = { ledger: ResultLedgerRow | null } | null;
@@ -148,7 +148,7 @@ function SubjectCard({ subject }: { subject: SubjectResult }) {
           icon={Calculator}
           label="Total"
           mark={subject.totalMark}
-          hours={added(theoryCreditHour, practicalCreditHour)}
+          hours={addUp(theoryCreditHour, practicalCreditHour)}
           total
         />
       </Line>

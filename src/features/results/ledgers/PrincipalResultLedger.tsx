@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import { RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
 import { useClasses, useSections } from '@/common/classes/rooms';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
-import { examDay, examLook, loud } from '@/common/exams/look';
+import { brightColors, examDay, examLook } from '@/common/exams/look';
 import { usePrincipalExams, YearBar } from '@/common/exams/yearExams';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { openRoute } from '@/common/openRoute';
@@ -28,7 +28,7 @@ const HINT = 'Select an exam to view results';
 
 const look: ExamLook = {
   ...examLook(),
-  colors: loud((color) => [color, Colors.textOnPrimary]),
+  colors: brightColors((color) => [color, Colors.textOnPrimary]),
   asSent: true,
   asWritten: true,
   capitals: true,

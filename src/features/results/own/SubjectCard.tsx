@@ -3,7 +3,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { type Amount, added, fixed, isAbove0 } from '../formats';
+import { type Amount, addUp, fixed, isAbove0 } from '../formats';
 import type { SubjectResult } from '../records';
 
 /** A part of a subject's mark, such as the theory; false if the subject has no such part. Without `point` no grade point is shown. */
@@ -65,7 +65,7 @@ export function SubjectCard({ subject, lines, gradeColor, alpha, light }: Subjec
         <Mark
           label="Total"
           chips={[
-            creditHours(added(subject.theoryCreditHour, subject.practicalCreditHour), 1),
+            creditHours(addUp(subject.theoryCreditHour, subject.practicalCreditHour), 1),
             isAbove0(weightedGradePoint) && `WGP: ${fixed(weightedGradePoint, 1, '')}`,
           ]}
           mark={fixed(subject.totalMark, 2, 'N/A')}

@@ -12,7 +12,7 @@ import { joinParts } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-const EVERY = 15_000;
+const INTERVAL = 15_000;
 
 type TitleBandProps = { kicker?: string; title: string; text: string };
 
@@ -84,7 +84,7 @@ export function deviceTime(value: Moment) {
 export function useLive<Data, Vars extends OperationVariables, OrNull extends boolean = false>(
   question: Question<Data, Vars, OrNull>,
 ) {
-  const asked = useAsk({ ...question, every: EVERY });
+  const asked = useAsk({ ...question, every: INTERVAL });
   const about = JSON.stringify(question.variables);
   const [last, setLast] = useState<{ about?: string; error?: ErrorLike }>({});
   if (!asked.loading && (last.about !== about || last.error !== asked.error)) setLast({ about, error: asked.error });

@@ -21,7 +21,7 @@ import { stayAwake } from '@/platform/awake';
 import { choose, tell } from '@/ui/dialogs';
 import { capitalised, joinParts } from '@/ui/text';
 
-const EVERY = 15_000;
+const INTERVAL = 15_000;
 const HALF_A_DAY = 43_200_000;
 
 export type Direction = 'PICKUP' | 'DROP';
@@ -152,7 +152,7 @@ export function useJourney(staffId: string | null | undefined) {
       else if (fix === null) setHidden(true);
     }
     tick();
-    const timer = setInterval(tick, EVERY);
+    const timer = setInterval(tick, INTERVAL);
     return () => {
       over = true;
       clearInterval(timer);
@@ -164,9 +164,9 @@ export function useJourney(staffId: string | null | undefined) {
     const begun = await sendStart({ input }, { refresh: 'none' });
     if (!begun) return null;
     const { routeId, direction } = input;
-    const isIt = (one: Journey) => one.direction === direction;
+    const isSameDirection = (one: Journey) => one.direction === direction;
     // After a lost answer the journey's id and children are missing. The list of running journeys has them.
-    const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId))?.find(isIt);
+    const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId))?.find(isSameDirection);
     // The school may have continued one of the running journeys instead of starting a new one. That one must not be ended.
     const others = running.filter((one) => one.journeyId !== journey?.journeyId);
     endAll(others.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
