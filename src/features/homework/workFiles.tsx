@@ -53,7 +53,7 @@ export async function downloadWorkFile(
   const running = new AbortController();
   onWait(running);
   const name = downloadName(file, fallbackName);
-  // A text if the copy was downloaded, otherwise the error.
+  // A text that says where the downloaded copy is, or the error if the download has failed.
   const copy = file.fileUrl
     ? await download(FileService.address(file.fileUrl), name, running.signal).catch((error: Error) => error)
     : new Error();

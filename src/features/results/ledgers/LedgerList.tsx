@@ -22,7 +22,7 @@ type Order<Row> = { key: string; label: string; spoken?: string; compare: (one: 
 const byName = (one: { studentName: string | null }, other: { studentName: string | null }) =>
   (one.studentName ?? '').localeCompare(other.studentName ?? '');
 
-/** The ways to sort a ledger: by roll number or by name. `rollNumber` reads the number, since the ledgers read "12A" in different ways. */
+/** The ways to sort a ledger: by roll number or by name. Each ledger has its own `rollNumber`, which turns "12A" into a number. */
 export const ordersBy = <Row extends { rollNumber: string | null; studentName: string | null }>(
   rollNumber: (text: string) => number,
 ): readonly Order<Row>[] => {

@@ -11,7 +11,7 @@ import {
 } from './cart';
 
 const dish = (menuId: string, price: number): Dish => ({ menuId, name: menuId, price, image: '' });
-// The ids are numbers, since a plain object would sort those and lose the order of the dishes.
+// These ids are numbers, because a plain object sorts such keys. A cart made of one would lose the order of the dishes.
 const momo = dish('12', 45.5);
 const samosa = dish('7', 30);
 const fill = (...dishes: Dish[]) => dishes.reduce<Cart>(withOneMore, new Map());
