@@ -19,3 +19,6 @@ jest.mock('@testing-library/react-native', () => {
   library.configure({ asyncUtilTimeout: 20_000 });
   return library;
 });
+
+// FlashList draws only the rows that fit into its measured height, and in tests nothing has a height.
+jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));

@@ -3,8 +3,6 @@ import Book from 'lucide-react-native/icons/book';
 import { Words } from '@/ui/Words';
 import { GrowingList } from './GrowingList';
 
-// FlashList measures its rows, which have no size in tests.
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 
 const none = { rows: [] as string[], loading: false, failed: false, more: false, loadingMore: false };

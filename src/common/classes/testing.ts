@@ -4,9 +4,6 @@ import { onDialog } from '@/ui/testing';
 export * from '@/common/testing';
 export { said } from '@/ui/testing';
 
-// FlashList draws only the rows that fit into its measured height, and in tests nothing has a height.
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
-
 const mockTeacher = { id: '' };
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockTeacher.id } }) }));
 const mockYear = { academicYearId: '', error: undefined as Error | undefined, refetch: jest.fn() };

@@ -6,7 +6,6 @@ import { ParentExamRoutineDetail } from './ExamRoutine';
 import { type ExamScheduleEntry, groupRoutineByDay, subjectColour } from './routine';
 import { ParentExamRoutine, StudentExamRoutine } from './schedules';
 
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({ id: 'first' }), router: { push: jest.fn() } }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: 'maya' } }) }));
 jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));

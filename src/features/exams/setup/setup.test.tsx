@@ -3,7 +3,6 @@ import { open, press } from '@/common/testing';
 import { agree, onDialog, said, titles } from '@/ui/testing';
 import { MarksSettingsScreen } from './MarksSettingsScreen';
 
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 const mockParams = { tab: '' };
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => mockParams }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));

@@ -7,7 +7,6 @@ import { FileService } from '@/core/files';
 import { agree, onDialog, said } from '@/ui/testing';
 import { AssignmentScreen, HomeworkScreen, VacationHomeworkScreen } from './screens';
 
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));
 jest.mock('@react-native-community/datetimepicker', () => ({ DateTimePickerAndroid: { open: jest.fn() } }));
 jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));

@@ -4,8 +4,6 @@ import { agree, onDialog, said } from '@/ui/testing';
 import { findTeacher } from './TeacherDetails';
 import { TeacherListScreen } from './TeacherListScreen';
 
-// FlashList draws only the rows that fit into its measured height, and in tests nothing has a height.
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 jest.mock('expo-router', () => ({ router: {} }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { role: 'Principal' } }) }));
 jest.mock('@/core/refresh', () => ({ useAppRefresh: () => ({ refreshing: false, refreshApp: async () => {} }) }));

@@ -2,7 +2,6 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { open, press } from '@/common/testing';
 import { TeacherResultLedger } from './TeacherResultLedger';
 
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: 'maya', schoolName: 'Tom & Jerry' } }) }));
 const mockYear = { academicYear: { academicYear: '2083' }, academicYearId: 'y', loading: false };

@@ -3,7 +3,6 @@ import { open } from '@/common/testing';
 import { ParentResultDetail } from './ParentResultDetail';
 import { StudentResultDetail } from './StudentResultDetail';
 
-jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
 let mockParams: Record<string, string> = {};
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => mockParams, router: {} }));
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: 'maya' } }) }));
