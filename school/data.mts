@@ -56,7 +56,7 @@ export const publicTexts = {
   footerEmail: schoolDetails.schoolEmail,
 };
 
-// Ten subjects for ten class sections: in every period each section has another one, so no teacher is needed twice.
+// Ten subjects for ten class sections. In each period every section has a different subject, so no teacher is needed twice.
 export const subjects = table(`
   Mathematics
   Nepali
@@ -330,7 +330,7 @@ const seated = (place: number, first: number, last: number) =>
       email: `${studentId}@kelvra.example` as string | null,
       gender: index % 2 ? 'female' : 'male',
       ...born(`${2020 - Number(room.className.slice(6))}-0${1 + (index % 9)}-1${index % 10}`),
-      // Every student lives at another place, and the school doesn't know all places.
+      // Every student lives at a different place, and the school doesn't know all places.
       latitude: roll % 7 ? Number((27.66 + chance(`${studentId} north`, 90) / 1000).toFixed(3)) : null,
       longitude: roll % 7 ? Number((85.27 + chance(`${studentId} east`, 90) / 1000).toFixed(3)) : null,
       studentAdmissionNumber: `${2000 + place * 100 + roll}`,

@@ -49,7 +49,7 @@ const nextOpenDay = (day: string) => (weekday(day) === 'SATURDAY' ? addDays(day,
 const unknown = refused('There is no such examination.');
 
 const usual: Marks = { theoryFullMark: 75, practicalFullMark: 25 };
-/** Subjects that are marked in another way, by their ids. */
+/** Subjects that are not marked in the usual way, by their ids. */
 const special: Record<string, Marks> = {
   'subject-8': { theoryFullMark: 0, practicalFullMark: 0, entryType: 'LETTER' },
   'subject-9': { theoryFullMark: 100, practicalFullMark: 0 },

@@ -103,7 +103,7 @@ export function fileService(signedIn: (header: string | null) => boolean) {
     else files.splice(index, 1);
     return Response.json({ success: true, message: 'Deleted.' });
   }
-  /** The attachments of a record, which names their files by ids. */
+  /** The attachments of a record, which stores only the ids of its files. */
   const attached = (fileIds: string[]) =>
     files
       .filter((one) => fileIds.includes(one.fileId))

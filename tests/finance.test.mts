@@ -107,7 +107,7 @@ journey(
     await field(page, 'Student').waitFor();
     assert.equal((await ledgerOf('student-8-a-9')).summary.totalAmountDue, 3650.25);
 
-    // The charges of the first student come after those of the second one.
+    // The answer about the first student comes later than the answer about the second one.
     const before = await ledgerOf('student-8-a-3');
     let release = () => {};
     const held = new Promise<void>((done) => {

@@ -74,7 +74,7 @@ journey('a principal corrects the 25th student while a colleague changes the cla
   for (const text of ['9800000025', 'Class 9', 'B', 'Science']) await page.getByText(text, { exact: true }).waitFor();
   const inHistory = [decodeURIComponent(page.url()), await page.title()].join();
   assert(!/Kiran|98000|Baneshwor/.test(inHistory), 'the browser remembers who this is');
-  // The student has moved to another class, so this list has one less.
+  // The student has moved to another class, so this list has one student less.
   await press(page, 'Back');
   await page.getByText('39 total students').waitFor();
 });

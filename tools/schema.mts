@@ -58,7 +58,7 @@ const isEnvelope = (inner: FieldNode[]) => inner.some((one) => /^(success|total|
 const isList = (name: string, inner: FieldNode[]) => /([^s]s|List|History|data)$/.test(name) && !isEnvelope(inner);
 
 /**
- * The share of the asked fields that a type has, from 0 to 1. It is 0 if the first one is missing, or if one holds another kind of thing.
+ * The share of the asked fields that a type has, from 0 to 1. It is 0 if the first field is missing, or if one has a different type.
  */
 function likeness(type: string, inner: FieldNode[]): number {
   const fields = types.get(type);

@@ -12,7 +12,7 @@ export const recordParam = (record: object) =>
 
 /**
  * The record that the screen before has handed over by `recordParam`. Undefined when it is gone or can't be read, or when the address holds
- * another id than the record: then somebody has changed the address to see another record.
+ * a different id from the record's: then somebody has changed the address to see another record.
  */
 export function useRecordParam<Data extends object>(name: string): Data | undefined {
   const { [name]: parameter, ...others } = useLocalSearchParams();

@@ -145,7 +145,7 @@ export type Found = readonly (readonly [id: string | null, isIt: boolean])[];
 
 /**
  * The first page of a list, for `find`. If the list begins with the oldest row, a new one is on the last page and only changes the `total`.
- * So one entry more stands for the other pages: its id is the total, or null if nobody knows what follows.
+ * So this adds one entry for all other pages. Its id is the total, or null if nobody knows whether there are other pages.
  */
 export function firstPage<Row>(
   rows: readonly Row[] | null | undefined,

@@ -334,7 +334,7 @@ test('a tap does not wait for its mark to be written down, and whoever leaves ha
   jest.mocked(AsyncStorage.setItem).mockClear();
   await act(async () => {
     register.mark('asha', 'late');
-    // No timer ends meanwhile, however busy the machine is.
+    // This loop lets promises resolve, but no timer ends in it, even on a busy machine.
     for (let turn = 0; turn < 20; turn++) await null;
     expect(AsyncStorage.setItem).not.toHaveBeenCalled();
   });

@@ -38,7 +38,7 @@ function restoreFocus() {
   }
 }
 document.addEventListener('focusout', ({ target, relatedTarget }) => {
-  // If the element could still hold the focus, the person has clicked on an empty place. Then it isn't given back.
+  // If the element could still hold the focus, the person has clicked on an empty place. Then the focus isn't given back.
   if (!relatedTarget) setTimeout(() => target instanceof Element && !canHold(target) && restoreFocus());
 });
 new MutationObserver((changes) => {

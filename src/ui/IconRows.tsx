@@ -109,7 +109,7 @@ const SWITCH = { off: Deep.grey, on: Colors.primaryMid, thumb: Colors.primary };
 /** A row with a switch. A press anywhere on the row turns the switch, which is small for a finger. */
 function ToggleRow({ value, onChange, disabled, look = SWITCH, ...fact }: Toggle) {
   const thumb = value ? look.thumb : Colors.textOnPrimary;
-  // React Native for browsers needs another property for the colour of the switch's thumb when it is on.
+  // React Native for browsers has a property of its own for the colour of the switch's thumb when it is on.
   const browser = { activeThumbColor: thumb };
   const turn = (on: boolean) => quietly(onChange(on));
   return (

@@ -15,7 +15,7 @@ export function useLoginForm(roles: RoleDefinition[]) {
 
   const type = (part: Partial<typeof typed>) => setTyped((before) => ({ ...before, ...part }));
 
-  /** Chooses a role and empties the form, since each role signs in with another kind of name. "Remember me" stays as it is. */
+  /** Chooses a role and empties the form, since each role signs in with a different kind of name. "Remember me" stays as it is. */
   function select(next: RoleDefinition) {
     setRole(next);
     type(EMPTY);
