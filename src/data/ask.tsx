@@ -63,6 +63,7 @@ export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorL
 /** What a question depends on besides its variables: the sign-in and the years, as text. */
 export const useAsker = () => `${useContext(DataOwner) ?? ''} ${useContext(DataYears)}`;
 
+/** What a screen asks the server: a GraphQL query with its variables, and the rules for its answer. */
 export type Question<Data, Vars extends OperationVariables, OrNull extends boolean = false> = {
   query: TypedDocumentNode<Data, Vars>;
   variables?: NoInfer<Vars>;
