@@ -58,7 +58,7 @@ export const isOffered = <Mark>({ over, aside }: Given<Mark>, stored: Mark | nul
   aside !== undefined && over === stored;
 
 /** The same students with their newer marks, if they have any. */
-export const renewed = <Mark>(roster: Roster<Mark>, newer: Roster<Mark>): Roster<Mark> =>
+export const withNewer = <Mark>(roster: Roster<Mark>, newer: Roster<Mark>): Roster<Mark> =>
   new Map([...roster].map(([id, mark]) => [id, newer.has(id) ? (newer.get(id) ?? null) : mark]));
 
 /** Changes each of the user's marks, and drops those for which `change` gives nothing. */
@@ -114,7 +114,7 @@ export const changedByOthers = <Mark>({ marks, pressed }: Save<Mark>, roster: Ro
 
 /** Puts the server's marks that a save has learnt into the book. */
 function learnt<Mark>(book: Book<Mark>, marks: Roster<Mark>, isSaved: boolean) {
-  const stored = renewed(book.stored, marks);
+  const stored = withNewer(book.stored, marks);
   return settled({ ...book, stored, since: { answer: book.answer, stored, isSaved } });
 }
 

@@ -20,11 +20,11 @@ import {
   marked,
   NEW_BOOK,
   type Roster,
-  renewed,
   reopened,
   reset,
   saved,
   unanswered,
+  withNewer,
 } from './marks';
 import { signInNumber, stands } from './signIn';
 
@@ -157,7 +157,7 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
   // A save may have learnt newer marks since this answer came.
   const since = useStore(store, (now) => (now.since?.answer === data ? now.since : undefined));
   const answer: Roster<Mark> = new Map(data && read(data));
-  const stored = since ? renewed(answer, since.stored) : answer;
+  const stored = since ? withNewer(answer, since.stored) : answer;
 
   useEffect(() => book.open(), [book]);
   // The book must get this answer before a save can end, since the save then knows newer marks.

@@ -70,10 +70,10 @@ const useRunning = createPersonal<Partial<Record<SubmissionKind, string>>>(() =>
 /** Files that were uploaded but not handed in yet, by the id of the work. If the student picks them again, they are not uploaded again. */
 const useUploaded = createPersonal<Record<string, UploadedPdfs | undefined>>(() => ({}));
 
-type Row = { submissions?: readonly { files: readonly { fileUrl: string | null }[] | null }[] | null };
-type Rows = readonly (Row & Record<string, unknown>)[] | null;
+type StoredWork = { submissions?: readonly { files: readonly { fileUrl: string | null }[] | null }[] | null };
+type StoredWorks = readonly (StoredWork & Record<string, unknown>)[] | null;
 /** An answer to any of the three queries: a list of works, or an object that holds one. */
-type List = Record<string, Rows | { homeworks?: Rows; data?: Rows }>;
+type List = Record<string, StoredWorks | { homeworks?: StoredWorks; data?: StoredWorks }>;
 
 /**
  * The files that the student has handed in for a work, for `find` of `useSendOnce`. All count as a match (`true`): nobody else hands in
