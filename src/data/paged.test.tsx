@@ -94,6 +94,24 @@ test('grows to its end, none twice, whatever total the server names', async () =
   }
 });
 
+test('a list is not drawn again and again while its next page is on its way', async () => {
+  const { now, more } = await open();
+  let arrive = () => {};
+  hold = new Promise((done) => {
+    arrive = done;
+  });
+  await act(async () => void now().loadMore());
+  // The end is still in sight, and the list says so after each drawing.
+  const drawn = now();
+  expect(drawn.loadingMore).toBe(true);
+  await act(async () => void drawn.loadMore());
+  expect(now()).toBe(drawn);
+  hold = undefined;
+  await act(async () => arrive());
+  await more();
+  expect(now().rows).toHaveLength(6);
+});
+
 test('rows without an id all stand, and end', async () => {
   board = [': a', ': b', ': c', ': d'];
   const { now, titles, more } = await open();

@@ -18,6 +18,7 @@ import {
   endReached,
   failed,
   firstUpdated,
+  isNextComing,
   newPages,
   type PageOf,
   rowsOf,
@@ -125,7 +126,7 @@ export function usePagedList<Answer, Vars extends OperationVariables, Row>({
     /** Whether the first page has come. If there are no rows then, the list is empty. */
     answered: first.data !== undefined,
     /** Whether the next page is on its way. */
-    loadingMore: pages.coming.includes(pages.answers.length + 1),
+    loadingMore: isNextComing(pages),
     /** Why the next page did not come. */
     failure: pages.failure,
     /** Lists call this while their end is in sight, and "Try Again" calls it with `again`. */

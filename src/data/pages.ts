@@ -86,16 +86,22 @@ export function firstUpdated<Answer, Row>(
   return known && idsIn(known) !== idsIn(data) ? { ...next, old } : next;
 }
 
-/** Somebody scrolls to the end and wants `rows` rows. After a failure, only a press on "Try Again" counts. */
+/**
+ * Somebody scrolls to the end and wants `rows` rows. Lists say so after each drawing. So while the next page is on its way this changes
+ * nothing, or the list would be drawn again and again until the page comes. After a failure, only a press on "Try Again" counts.
+ */
 export const endReached = <Answer>(pages: Pages<Answer>, list: Named, rows: number, isPress = false): Pages<Answer> =>
-  pages.name !== list.name || (pages.failure && !isPress)
+  pages.name !== list.name || (!isPress && (pages.failure || isNextComing(pages)))
     ? pages
     : { ...pages, wanted: Math.max(pages.wanted, rows), failure: undefined };
+
+/** Whether the page after the last one is on its way. */
+export const isNextComing = ({ coming, answers }: Pages<unknown>) => coming.includes(answers.length + 1);
 
 /** The requests for the due pages go out. If the next page isn't among those on their way, all pages that have come are shown. */
 export function asked<Answer>(pages: Pages<Answer>, numbers: readonly number[]): Pages<Answer> {
   const coming = [...pages.coming, ...numbers];
-  const hidden = coming.includes(pages.answers.length + 1) ? pages.hidden : 0;
+  const hidden = isNextComing({ ...pages, coming }) ? pages.hidden : 0;
   if (!numbers.length && hidden === pages.hidden) return pages;
   return { ...pages, coming, hidden, old: pages.old.filter((one) => !numbers.includes(one)) };
 }
@@ -133,12 +139,11 @@ export const due = <Answer, Row>(pages: Pages<Answer>, list: List<Answer, Row>, 
   pages.name === list.name ? [...nextDue(pages, list), ...oldDue(pages, sight)] : [];
 
 function nextDue<Answer, Row>(pages: Pages<Answer>, list: List<Answer, Row>) {
-  const next = pages.answers.length + 1;
-  if (pages.failure || pages.coming.includes(next)) return [];
+  if (pages.failure || isNextComing(pages)) return [];
   const { rows, more } = rowsOf(pages.answers, list);
   // While the first page is on its way, the phone may show an earlier answer, which doesn't tell whether there are enough rows.
   const wanted = pages.isLoading ? pages.wanted : Math.max(pages.wanted, list.enough);
-  return more && rows.length < wanted ? [next] : [];
+  return more && rows.length < wanted ? [pages.answers.length + 1] : [];
 }
 
 function oldDue({ answers, isLoading, coming, old }: Pages<unknown>, [top, bottom]: Sight) {
