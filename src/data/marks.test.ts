@@ -78,6 +78,10 @@ function play(seed: number) {
     lost.delete(id);
     seen.set(id, mark);
   }
+  /** Confirms the lost marks that the server has after all. */
+  function confirmLost(latest: Roster<string>) {
+    for (const [id, mark] of latest) if (lost.get(id) === mark) confirm(id, mark);
+  }
 
   /** A save, or the deletion of all marks. At each `yield` something else can happen. */
   function* save() {
@@ -97,6 +101,7 @@ function play(seed: number) {
       if (!pick(5)) return 'the look fails';
       const others = changedByOthers(press, latest);
       book = looked(book, latest, others);
+      confirmLost(latest);
       for (const id of others) {
         check(found.get(id)?.isOthers === true, `others are blamed for her own mark of ${id}`);
         check(shown(id) === latest.get(id), `she does not see what others have given ${id}`);
@@ -173,7 +178,7 @@ function play(seed: number) {
     answer() {
       const latest = roster();
       book = answered(book, {}, latest);
-      for (const [id, mark] of latest) if (lost.get(id) === mark) confirm(id, mark);
+      confirmLost(latest);
       return `the screen shows ${[...latest.values()]}`;
     },
     goOnSaving() {

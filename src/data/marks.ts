@@ -92,15 +92,16 @@ export function marked<Mark>(book: Book<Mark>, marks: Readonly<Record<string, Ma
   return settled({ ...book, given });
 }
 
-/** The screen shows an answer of the server. It may be the same one again, with other students. */
-export function answered<Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>) {
-  if (answer === book.answer) return settled({ ...book, stored: roster });
-  // A lost mark that shows in a new answer has arrived after all. If the user has marked the student since, the new mark replaces it.
+/** A lost mark that the server has after all is no longer lost. If the user has marked the student since, the new mark replaces it. */
+function foundLost<Mark>(book: Book<Mark>, roster: Roster<Mark>): Book<Mark> {
   const hasArrived = (id: string) => book.lost.has(id) && book.lost.get(id) === roster.get(id);
   const next = changeGiven(book, (one, id) => (hasArrived(id) ? { ...one, over: roster.get(id) ?? null } : one));
-  const lost = new Map([...book.lost].filter(([id]) => !hasArrived(id)));
-  return settled({ ...next, answer, stored: roster, lost });
+  return { ...next, lost: new Map([...book.lost].filter(([id]) => !hasArrived(id))) };
 }
+
+/** The screen shows an answer of the server. It may be the same one again, with other students. */
+export const answered = <Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>) =>
+  settled({ ...(answer === book.answer ? book : foundLost(book, roster)), answer, stored: roster });
 
 /** The user presses "Save", or deletes all marks. */
 export const began = <Mark>(book: Book<Mark>): Book<Mark> => ({ ...book, isSaving: true });
@@ -120,7 +121,7 @@ function learnt<Mark>(book: Book<Mark>, marks: Roster<Mark>, isSaved: boolean) {
 
 /** The save has looked at the server and found these marks. For the students in `others`, a colleague's mark replaces the user's. */
 export function looked<Mark>(book: Book<Mark>, found: Roster<Mark>, others: ReadonlySet<string>) {
-  const next = changeGiven(book, (one, id) =>
+  const next = changeGiven(foundLost(book, found), (one, id) =>
     others.has(id) && !one.aside ? { ...one, over: found.get(id) ?? null, aside: 'overruled' } : one,
   );
   return learnt(next, found, false);

@@ -221,3 +221,19 @@ test('a save goes on for its own register when another one is opened at once', a
   await screen.findByText('"20"');
   expect([await saving, send.mock.calls.length, said]).toEqual([true, 1, []]);
 });
+
+test("the person's own mark is no change by somebody else, though its answer got lost and the next save never arrived", async () => {
+  await type('20');
+  /** A save on a broken line. Neither the marks nor the look for them get an answer, and the server then has `afterwards`. */
+  const loseAnswer = (afterwards: string) =>
+    save(async (_, arrived) => {
+      stored = new Error('Broken');
+      await arrived().catch(() => {});
+      stored = afterwards;
+    });
+  await loseAnswer('20');
+  await act(async () => grid.marks.mark('asha', '30'));
+  await loseAnswer('20');
+  expect(await save(async () => true)).toBe(true);
+  expect(said).toEqual([]);
+});
