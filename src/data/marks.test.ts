@@ -14,6 +14,7 @@ import {
   reopened,
   reset,
   saved,
+  toKeep,
   unanswered,
 } from './marks';
 
@@ -206,8 +207,11 @@ function play(seed: number) {
       return isOpen ? 'she comes back' : 'she leaves';
     },
     restart() {
-      if (saving || lost.size) return;
-      book = reopened(NEW_BOOK, JSON.parse(JSON.stringify(book.given)));
+      if (saving) return;
+      events.arriveLate();
+      // The phone keeps a lost mark only together with a newer one for the same student.
+      for (const id of lost.keys()) if (!book.given[id]) lost.delete(id);
+      book = reopened(NEW_BOOK, JSON.parse(JSON.stringify(toKeep(book))));
       return `the app is closed and opened, and ${events.answer()}`;
     },
     bringBack() {

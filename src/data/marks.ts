@@ -81,9 +81,16 @@ const settled = <Mark>(book: Book<Mark>) =>
     return isFinal && one.mark === book.stored.get(id) ? undefined : one;
   });
 
-/** The phone has read the marks that it kept of a register. Marks that the user has given meanwhile are newer, so they stay. */
-export const reopened = <Mark>(book: Book<Mark>, kept: Book<Mark>['given']) =>
-  settled({ ...book, given: { ...kept, ...book.given } });
+/** What the phone keeps of a register: the user's marks, each with the lost one that the server may have instead. */
+export type Kept<Mark> = Readonly<Record<string, Given<Mark> & { lost?: Mark | null }>>;
+export const toKeep = <Mark>({ given, lost }: Book<Mark>): Kept<Mark> =>
+  Object.fromEntries(Object.entries(given).map(([id, one]) => [id, { ...one, lost: lost.get(id) }]));
+
+/** The phone has read what it kept of a register. Marks that the user has given meanwhile are newer, so they stay. */
+export function reopened<Mark>(book: Book<Mark>, kept: Kept<Mark>) {
+  const lost = Object.entries(kept).flatMap(([id, one]) => (one.lost === undefined ? [] : [[id, one.lost] as const]));
+  return settled({ ...book, given: { ...kept, ...book.given }, lost: new Map([...lost, ...book.lost]) });
+}
 
 /** The user taps or types. */
 export function marked<Mark>(book: Book<Mark>, marks: Readonly<Record<string, Mark>>) {

@@ -285,6 +285,25 @@ test('a mark knows what it was given over, also after a restart and when it was 
   await act(async () => expect(goesOver({ ...before, bina: 'present' }).isFree).toBe(true));
 });
 
+test("after a restart, too, the person's own mark whose answer got lost is no change by somebody else", async () => {
+  await open({ students: three });
+  await tap('asha');
+  const sent = register.saving();
+  const end = sent.begin();
+  await tap('asha');
+  await settled();
+  await act(async () => {
+    sent.unanswered();
+    end();
+  });
+  restart();
+
+  const now = roster({ asha: 'absent', bina: 'absent', chet: 'present' });
+  await open({ students: now });
+  expect(marks()).toEqual(['late', 'absent', 'present']);
+  await act(async () => expect(register.saving().isOvertaken(now)).toBe(false));
+});
+
 test('a mark that somebody else has stored, too, does not come back over a later correction', async () => {
   const before = { asha: 'present', bina: 'absent', chet: undefined } as const;
   const day = 'a day with a correction';
@@ -554,8 +573,12 @@ test('what is done before the kept marks are back counts more than they do', asy
   jest.mocked(AsyncStorage.getItem).mockReturnValueOnce(new Promise((done) => (answer = () => done(record))));
   await render(<Screen students={three} />);
   await act(async () => register.mark('asha', 'absent'));
+  await settled();
+  jest.mocked(AsyncStorage.setItem).mockClear();
   answer();
   await settled();
+  // The system may close the app at any time, so the phone never holds less than all marks.
+  for (const [, text] of jest.mocked(AsyncStorage.setItem).mock.calls) expect(text).toContain('chet');
   expect(marks()).toEqual(['absent', 'absent', 'late']);
   expect(await kept()).toEqual({ 'register ram monday': { asha: 'absent', chet: 'late' } });
 });

@@ -15,6 +15,7 @@ import {
   type Given,
   givenTo,
   isOffered,
+  type Kept,
   left,
   looked,
   marked,
@@ -23,6 +24,7 @@ import {
   reopened,
   reset,
   saved,
+  toKeep,
   unanswered,
   withNewer,
 } from './marks';
@@ -35,12 +37,12 @@ const queue = makeQueue();
 const inTurn = (work: () => unknown) =>
   void queue(work).catch((error) => console.warn('Could not keep the marks:', error));
 
-/** The marks that are not written to the phone yet, by address. A tap doesn't wait for that: it would feel slow. */
-const unwritten = new Map<string, Marks<unknown>>();
+/** The books that are not written to the phone yet, by address. A tap doesn't wait for that: it would feel slow. */
+const unwritten = new Map<string, () => Book<unknown>>();
 function write() {
-  for (const [address, marks] of unwritten)
+  for (const [address, latest] of unwritten)
     inTurn(() => {
-      const text = JSON.stringify(marks);
+      const text = JSON.stringify(toKeep(latest()));
       return text === '{}' ? privateStore.removeItem(address) : privateStore.setItem(address, text);
     });
   unwritten.clear();
@@ -49,7 +51,7 @@ function write() {
 AppState.addEventListener('change', write);
 
 /** The marks that were kept on the phone, as far as they can be read. */
-function parse<Mark extends string>(text: string | null, cycle: readonly Mark[]): Marks<Mark> {
+function parse<Mark extends string>(text: string | null, cycle: readonly Mark[]): Kept<Mark> {
   const fits = (one: Given<Mark> | null) =>
     cycle.length ? cycle.includes(one?.mark as Mark) : typeof one?.mark === 'string';
   try {
@@ -67,9 +69,9 @@ function makeBook<Mark extends string>(address: string, cycle: readonly Mark[]) 
     const before = store.getState();
     const after = event(before);
     store.setState(after, true);
-    if (!address || after.given === before.given) return;
+    if (!address || (after.given === before.given && after.lost === before.lost)) return;
     if (!unwritten.size) setTimeout(write, 20);
-    unwritten.set(address, after.given);
+    unwritten.set(address, store.getState);
   }
   if (address)
     inTurn(async () => {
