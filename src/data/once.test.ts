@@ -77,7 +77,7 @@ function play(seed: number) {
     /** The time of the person's next press, if it comes before this one has ended. */
     let again: number | undefined;
     for (;;) {
-      const step = next({ ...press, isAwaited: !!again });
+      const step = next({ ...press, isAwaited: !!again, isLeft: goesWrong(0.05) });
       story.push(`  ${step.do === 'tell' ? `tell: ${step.outcome}` : step.do}`);
       if (step.keep !== undefined) ({ last, own: tab.own } = storedWith({ last, own: tab.own }, step.keep));
       /** The notice that the step is about. */

@@ -60,6 +60,8 @@ export type Press<Vars> = {
   earlierIs?: Presence;
   /** Whether the person wants to send the new message as well, after reading about the earlier one. */
   isWanted?: boolean;
+  /** Whether the person has left the form, and so wants to send nothing more. */
+  isLeft?: boolean;
   /** The new message, once it is ready to be sent. */
   sent?: Message<Vars>;
   answer?: Answer;
@@ -95,7 +97,7 @@ type Action<Vars> =
 export type Step<Vars> = Action<Vars> & { keep?: Message<Vars> | null };
 
 export function next<Vars>(press: Press<Vars>): Step<Vars> {
-  const { says, earlier, earlierIs, isWanted, sent, answer, sentIs, isAwaited } = press;
+  const { says, earlier, earlierIs, isWanted, isLeft, sent, answer, sentIs, isAwaited } = press;
   // A person who wants to send both messages is not asked about the earlier one again.
   const settled = earlier && isWanted ? { ...earlier, isSettled: true } : earlier;
 
@@ -107,7 +109,8 @@ export function next<Vars>(press: Press<Vars>): Step<Vars> {
     const isSame = earlier.said?.says === says;
     // The new message is not sent now. But if it says the same as the earlier one, the school may have it already.
     if (earlierIs === 'unseen') return { do: 'tell', outcome: earlier.said && !isSame ? 'not sent' : 'look for it' };
-    if (isWanted === undefined) return { do: 'ask', earlier, isThere };
+    // Somebody who has left the form isn't asked, but reads that the school has this message.
+    if (isWanted === undefined && !(isLeft && isThere && isSame)) return { do: 'ask', earlier, isThere };
     if (isWanted) return { do: 'prepare', keep: settled };
     // The person wants this message only once, and the school has it.
     if (isThere && isSame) return { do: 'tell', outcome: 'sent', keep: isAwaited ? earlier : null };

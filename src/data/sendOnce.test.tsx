@@ -107,9 +107,9 @@ async function open(once = byTitle, person = `${people}`) {
       ),
     },
   );
-  const send = (title = 'Trip', description = '', unchanged?: () => Promise<boolean>) => {
+  const send = (title = 'Trip', description = '', unchanged?: () => Promise<boolean>, begin?: () => void) => {
     isGone = false;
-    return result.current[0]({ input: { title, description } as never }, { unchanged });
+    return result.current[0]({ input: { title, description } as never }, { unchanged, begin });
   };
   return { send, unmount, press: (...more: Parameters<typeof send>) => act(async () => !!(await send(...more))) };
 }
@@ -266,6 +266,33 @@ test('without a line only the message in doubt may have been saved', async () =>
   await press('Trip');
   const reason = 'No connection. Please check the internet and try again.';
   expect(said.slice(1)).toEqual([`Not sent: ${reason}`, `Not confirmed: ${reason}\n${MAYBE}`]);
+});
+
+test.each([
+  ['the same message again', 'Trip', [true, 'Sent: Trip']],
+  ['another message', 'Tour', [false]],
+])('leaving the form while the app looks for a lost message that has arrived: %s', async (_, title, outcome) => {
+  let looked: Promise<unknown> | undefined;
+  const find: typeof byTitle.find = async (...more) => {
+    await looked;
+    return byTitle.find?.(...more);
+  };
+  const { press, send, unmount } = await open({ ...byTitle, find });
+  line = 'silent';
+  await press('Trip');
+  line = 'good';
+  const { promise, resolve } = Promise.withResolvers<void>();
+  looked = promise;
+  const begin = () => {
+    throw Object.assign(new Error('The form was left.'), { name: 'AbortError' });
+  };
+  let pressed: Promise<unknown> | undefined;
+  await act(async () => {
+    pressed = send(title, '', undefined, begin);
+  });
+  await unmount();
+  resolve();
+  expect([!!(await pressed), ...said.slice(1), sent]).toEqual([...outcome, 1]);
 });
 
 test('whoever has decided about a message is not asked again while the next one is refused, and what came with it stays', async () => {

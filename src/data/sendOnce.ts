@@ -130,7 +130,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
       report({ ...fate, signIn }, isHere.current ? own : { ...own, name: text.split('\n')[0] });
 
     while (!isOver({ ...fate, signIn })) {
-      const step = next({ ...press, isAwaited: isAwaited() });
+      const step = next({ ...press, isAwaited: isAwaited(), isLeft: !!begin && !isHere.current });
       if (step.keep !== undefined) await place.keep(step.keep);
       switch (step.do) {
         case 'find earlier':
