@@ -1,4 +1,4 @@
-import { ended, EXPIRED as SIGN_IN_OVER, signInNumber, stands } from '@/data/signIn';
+import { EXPIRED as SIGN_IN_OVER, signInEnded, signInNumber, stands } from '@/data/signIn';
 import { filePart } from '@/platform/filePart';
 import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
@@ -53,7 +53,7 @@ async function bearer(owner: number) {
     if (error.message === SIGN_IN_OVER) return null;
     throw error;
   });
-  if (!stands(owner)) throw ended();
+  if (!stands(owner)) throw signInEnded();
   const bare = token?.replace(/^bearer\s+/i, '').trim();
   return `Bearer ${bare || fail(EXPIRED)}`;
 }
@@ -75,7 +75,7 @@ async function send(owner: number, method: 'POST' | 'DELETE', path: string, form
   });
   return answer.finally(() => {
     // The next person sees neither the answer nor a failure.
-    if (!stands(owner)) throw ended();
+    if (!stands(owner)) throw signInEnded();
   });
 }
 

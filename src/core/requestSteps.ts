@@ -1,7 +1,7 @@
 // Two steps of every GraphQL request: headers that say who asks, and a second try with a new token when the server refuses the old one.
 import { ApolloLink } from '@apollo/client';
 import { catchError, from, map, type Observable, of, switchMap } from 'rxjs';
-import { ended, signInNumber, stands } from '@/data/signIn';
+import { signInEnded, signInNumber, stands } from '@/data/signIn';
 import { inBrowser } from '@/platform/kind';
 import { getActiveAcademicYear, getActiveFiscalYear } from './storage';
 import {
@@ -27,7 +27,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
   const { owner = number } = operation.getContext();
 
   async function headers() {
-    if (!stands(owner)) throw ended();
+    if (!stands(owner)) throw signInEnded();
     let token = began;
     if (token && isTokenExpiredOrExpiringSoon(token)) token = await newToken();
     const [academicYear, fiscalYear] = await Promise.all([
@@ -36,7 +36,7 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
     ]);
     if (!stands(number)) {
       // A request that one person began must not go out in the next person's name.
-      if (began) throw ended();
+      if (began) throw signInEnded();
       return { authorization: '' };
     }
     return {
@@ -54,11 +54,11 @@ export const headerStep = new ApolloLink((operation, forward: Send) => {
     }),
     // An answer or a failure that comes for one person must not reach the next one.
     map((result) => {
-      if (began && !stands(number)) throw ended();
+      if (began && !stands(number)) throw signInEnded();
       return result;
     }),
     catchError((error) => {
-      throw began && !stands(number) ? ended() : error;
+      throw began && !stands(number) ? signInEnded() : error;
     }),
   );
 });
@@ -92,7 +92,7 @@ export const authErrorStep = new ApolloLink((operation, forward: Send) => {
       // The reason is shown only to the person who sent the request.
       if (stands(owner)) throw error;
     });
-    if (!token || !stands(owner)) throw ended();
+    if (!token || !stands(owner)) throw signInEnded();
     return token;
   }
   return send().pipe(

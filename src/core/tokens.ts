@@ -6,7 +6,7 @@ import { CombinedGraphQLErrors, ServerError } from '@apollo/client/errors';
 import { AppState } from 'react-native';
 import { LOOK } from '@/data/changes';
 import { line } from '@/data/line';
-import { EXPIRED, ended, signInEnds, signInNumber, stands, useSignInNumber } from '@/data/signIn';
+import { EXPIRED, signInEnded, signInEnds, signInNumber, stands, useSignInNumber } from '@/data/signIn';
 import {
   keepAccessToken,
   keepClockLead,
@@ -166,7 +166,7 @@ const bareClient = () =>
 async function requestTokens(number: number) {
   // The store may still hold the last person's token. The queue removes it before this reads the store.
   const refreshToken = await inTurn(getRefreshToken);
-  if (!stands(number)) throw ended();
+  if (!stands(number)) throw signInEnded();
   if (!refreshToken) throw new Error('No refresh token');
   if (!decode(refreshToken)) throw new Error('Invalid refresh token');
   const before = tokens().sent;
@@ -193,7 +193,7 @@ async function requestTokens(number: number) {
 
   // The new tokens are stored only for the sign-in that asked for them, even if they come so late that no request waits for them.
   await inTurn(async () => {
-    if (!stands(number)) throw ended();
+    if (!stands(number)) throw signInEnded();
     setAccessToken(access_token);
     if (refresh_token)
       await saveRefreshToken(refresh_token).catch((error) => console.warn('Could not store the refresh token:', error));

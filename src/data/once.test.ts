@@ -1,4 +1,13 @@
-import { type Answer, earlierOf, firstPage, type Message, next, type Press, presenceOf, storedWith } from './once';
+import {
+  type AnswerKind,
+  earlierOf,
+  firstPage,
+  type Message,
+  next,
+  presenceOf,
+  type SendPress,
+  storedWith,
+} from './once';
 
 /** A tab of a browser, or the app on a phone. */
 type Tab = {
@@ -38,7 +47,7 @@ function play(seed: number) {
 
   /** In a calm story no answer is lost, the app stays open, and the person waits for each outcome. */
   const isCalm = pick(true, false, false);
-  let answers: Answer[] = ['yes', 'yes', 'no', 'error', 'unsent'];
+  let answers: AnswerKind[] = ['yes', 'yes', 'no', 'error', 'unsent'];
   if (!isCalm) answers.push('broken', 'lost', 'lost', 'lost');
   let isTrouble = !isCalm;
   const goesWrong = (share: number) => isTrouble && random() < share;
@@ -73,22 +82,22 @@ function play(seed: number) {
     for (const notice of late) if (pick(true, false)) arrive(notice);
     late = [];
 
-    const press: Press<string> = { says: text, earlier: earlierOf({ last, own: tab.own }) };
+    const press: SendPress<string> = { says: text, earlier: earlierOf({ last, own: tab.own }) };
     /** The time of the person's next press, if it comes before this one has ended. */
     let again: number | undefined;
     for (;;) {
       const step = next({ ...press, isAwaited: !!again, isLeft: goesWrong(0.05) });
-      story.push(`  ${step.do === 'tell' ? `tell: ${step.outcome}` : step.do}`);
+      story.push(`  ${step.do === 'tell' ? `tell: ${step.verdict}` : step.do}`);
       if (step.keep !== undefined) ({ last, own: tab.own } = storedWith({ last, own: tab.own }, step.keep));
       /** The notice that the step is about. */
       const notice = sent.get((press.sent ?? press.earlier)?.at ?? 0);
 
       if (step.do === 'tell' || step.do === 'nothing') {
-        const outcome = step.do === 'tell' ? step.outcome : undefined;
-        if (!outcome) check(press.isWanted === false, 'A notice is dropped without a word.');
-        if (outcome === 'not sent')
+        const verdict = step.do === 'tell' ? step.verdict : undefined;
+        if (!verdict) check(press.isWanted === false, 'A notice is dropped without a word.');
+        if (verdict === 'not sent')
           check(!press.sent || !notice?.isThere, 'A notice is told as not sent, but is there.');
-        if (outcome === 'sent') {
+        if (verdict === 'sent') {
           check(school.includes(text), 'A notice is told as sent, but is not there.');
           if (notice) notice.told = ++clock;
           tab.form = {};
@@ -97,7 +106,7 @@ function play(seed: number) {
           for (const { isThere, told, form } of sent.values())
             check(!isThere || !!told || form !== tab.form, 'A notice that is there loses its files.');
         if (again) send(tab, anyText(), again);
-        return outcome === 'sent';
+        return verdict === 'sent';
       }
 
       if (tabs.length === 1 && goesWrong(0.05)) again ??= ++clock;

@@ -38,7 +38,7 @@ export type Presence =
   | 'unseen';
 
 /** What comes back after a message was sent. */
-export type Answer =
+export type AnswerKind =
   | 'yes'
   | 'no'
   /** An error with a reason, such as "Forbidden". It means no, unless the school turns out to have the message. */
@@ -51,7 +51,7 @@ export type Answer =
   | 'unsent';
 
 /** What the app knows about one press on "Send". It begins with `says` and `earlier`, and each step adds what it has found out. */
-export type Press<Vars> = {
+export type SendPress<Vars> = {
   /** The new message in words, as the person reads it. */
   says: string;
   /** The stored message of the same kind. It may come from another tab, or from before a restart. */
@@ -64,7 +64,7 @@ export type Press<Vars> = {
   isLeft?: boolean;
   /** The new message, once it is ready to be sent. */
   sent?: Message<Vars>;
-  answer?: Answer;
+  answer?: AnswerKind;
   /** Whether the school has the new message, if the answer didn't tell. */
   sentIs?: Presence;
   /** Whether the person has pressed "Send" again meanwhile, such as on another screen. That press waits until this one has ended. */
@@ -72,7 +72,7 @@ export type Press<Vars> = {
 };
 
 /** What the person is told in the end. */
-export type Outcome =
+export type Verdict =
   | 'sent'
   | 'not sent'
   /** Nobody knows whether the message has arrived, but the next press can find out. */
@@ -88,15 +88,15 @@ type Action<Vars> =
   /** Note which rows the school has now, so that the new message can be told from them later. */
   | { do: 'prepare' }
   | { do: 'send' }
-  /** Tell the outcome, and end. With `dropFiles`, the message's files can be deleted, since no message at the school needs them. */
-  | { do: 'tell'; outcome: Outcome; dropFiles?: boolean }
+  /** Tell how it went, and end. With `dropFiles`, the message's files can be deleted, since no message at the school needs them. */
+  | { do: 'tell'; verdict: Verdict; dropFiles?: boolean }
   /** End without a word: the person has decided not to send the message. */
   | { do: 'nothing' };
 
 /** What the app does next. Before that, it stores the message in `keep` in place of the earlier one; null only removes the earlier one. */
 export type Step<Vars> = Action<Vars> & { keep?: Message<Vars> | null };
 
-export function next<Vars>(press: Press<Vars>): Step<Vars> {
+export function next<Vars>(press: SendPress<Vars>): Step<Vars> {
   const { says, earlier, earlierIs, isWanted, isLeft, sent, answer, sentIs, isAwaited } = press;
   // A person who wants to send both messages is not asked about the earlier one again.
   const settled = earlier && isWanted ? { ...earlier, isSettled: true } : earlier;
@@ -108,27 +108,27 @@ export function next<Vars>(press: Press<Vars>): Step<Vars> {
     const isThere = earlierIs === 'there';
     const isSame = earlier.said?.says === says;
     // The new message is not sent now. But if it says the same as the earlier one, the school may have it already.
-    if (earlierIs === 'unseen') return { do: 'tell', outcome: earlier.said && !isSame ? 'not sent' : 'look for it' };
+    if (earlierIs === 'unseen') return { do: 'tell', verdict: earlier.said && !isSame ? 'not sent' : 'look for it' };
     // Somebody who has left the form isn't asked, but reads that the school has this message.
     if (isWanted === undefined && !(isLeft && isThere && isSame)) return { do: 'ask', earlier, isThere };
     if (isWanted) return { do: 'prepare', keep: settled };
     // The person wants this message only once, and the school has it.
-    if (isThere && isSame) return { do: 'tell', outcome: 'sent', keep: isAwaited ? earlier : null };
+    if (isThere && isSame) return { do: 'tell', verdict: 'sent', keep: isAwaited ? earlier : null };
     return { do: 'nothing' };
   }
 
   // The message is stored before it is sent, since the app may be closed before the answer.
   if (!answer) return { do: 'send', keep: sent };
   // If another press waits, it must first ask about this message, so the message stays stored.
-  if (answer === 'yes' || sentIs === 'there') return { do: 'tell', outcome: 'sent', keep: isAwaited ? sent : null };
+  if (answer === 'yes' || sentIs === 'there') return { do: 'tell', verdict: 'sent', keep: isAwaited ? sent : null };
   const isClear = answer === 'no' || answer === 'unsent';
   if (!isClear && !sentIs) return { do: 'find sent', message: sent };
   // The school doesn't have the new message, and may still have the earlier one.
   if (isClear || answer === 'error')
-    return { do: 'tell', outcome: 'not sent', keep: settled ?? null, dropFiles: answer === 'no' && !earlier };
+    return { do: 'tell', verdict: 'not sent', keep: settled ?? null, dropFiles: answer === 'no' && !earlier };
   // From here on the new message stays stored, since it may still arrive.
-  if (sentIs === 'absent') return { do: 'tell', outcome: 'not sent' };
-  return { do: 'tell', outcome: answer === 'lost' && sentIs === 'unseen' ? 'try again' : 'look for it' };
+  if (sentIs === 'absent') return { do: 'tell', verdict: 'not sent' };
+  return { do: 'tell', verdict: answer === 'lost' && sentIs === 'unseen' ? 'try again' : 'look for it' };
 }
 
 /** What is stored for a kind of message. All tabs share `last`, which only says when the last one was sent. `own` is this tab's message. */

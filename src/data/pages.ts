@@ -10,7 +10,7 @@
 export type PageOf<Row> = { rows: readonly Row[] | null | undefined; total?: number | string | null };
 
 /** What a screen says about its list. */
-export type List<Answer, Row> = {
+export type ListOptions<Answer, Row> = {
   /** A text with the filters and the sign-in. When it changes, the list begins again at the first page. */
   name: string;
   read: (answer: Answer) => PageOf<Row>;
@@ -65,7 +65,7 @@ type Question<Answer> = { data: Answer | undefined; loading: boolean; error?: un
 /** The question for the first page has gone out again, or has an answer, or has failed. */
 export function firstUpdated<Answer, Row>(
   before: Pages<Answer>,
-  list: List<Answer, Row>,
+  list: ListOptions<Answer, Row>,
   { data, loading, error }: Question<Answer>,
 ): Pages<Answer> {
   const pages = before.name === list.name ? before : newPages<Answer>(list.name);
@@ -135,10 +135,10 @@ export type Sight = readonly [top: number, bottom: number];
 const AT_ONCE = 3;
 
 /** The later pages to load now. */
-export const due = <Answer, Row>(pages: Pages<Answer>, list: List<Answer, Row>, sight: Sight) =>
+export const due = <Answer, Row>(pages: Pages<Answer>, list: ListOptions<Answer, Row>, sight: Sight) =>
   pages.name === list.name ? [...nextDue(pages, list), ...oldDue(pages, sight)] : [];
 
-function nextDue<Answer, Row>(pages: Pages<Answer>, list: List<Answer, Row>) {
+function nextDue<Answer, Row>(pages: Pages<Answer>, list: ListOptions<Answer, Row>) {
   if (pages.failure || isNextComing(pages)) return [];
   const { rows, more } = rowsOf(pages.answers, list);
   // While the first page is on its way, the phone may show an earlier answer, which doesn't tell whether there are enough rows.
@@ -163,7 +163,7 @@ export function countIn(total: PageOf<unknown>['total'], sent = 0) {
 }
 
 /** The rows of several pages. A row that has moved between two answers is on two pages, but is listed only once. */
-export function rowsOf<Answer, Row>(answers: readonly Answer[], { read, id, size, keep }: List<Answer, Row>) {
+export function rowsOf<Answer, Row>(answers: readonly Answer[], { read, id, size, keep }: ListOptions<Answer, Row>) {
   const pages = answers.map(read);
   const unique = new Map<string, Row>();
   let brought = 0;

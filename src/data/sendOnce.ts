@@ -9,15 +9,15 @@ import { DataOwner, DataPerson, explain } from './ask';
 import type { Begin } from './begin';
 import { noteChange } from './changes';
 import {
-  type Answer,
+  type AnswerKind,
   type Found,
   firstPage,
   type Message,
   next,
   type Presence,
-  type Press,
   presenceOf,
   questionAbout,
+  type SendPress,
 } from './once';
 import { CHANGED, type Fate, isOver, isUnsent, type Outcome, report, UNSURE, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
@@ -106,7 +106,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   const lookFor = async (message: Message<Vars>) =>
     presenceOf(message, message.said?.before ? await rowsFor(message.said.variables, server) : undefined);
 
-  async function answerIn(fate: Fate<Root>, variables: Vars): Promise<Answer> {
+  async function answerIn(fate: Fate<Root>, variables: Vars): Promise<AnswerKind> {
     if (fate.done) return 'yes';
     if (fate.unsent) return 'unsent';
     if (fate.says === false) return 'no';
@@ -122,7 +122,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   async function once(variables: Vars, { kind, signIn, unchanged, begin, isAwaited }: Turn): Promise<Root | null> {
     const text = says(variables).trim();
     const place = placeOf<Vars>(person, kind);
-    const press: Press<Vars> = { says: text, earlier: await place.get() };
+    const press: SendPress<Vars> = { says: text, earlier: await place.get() };
     /** The outcome of the last request. */
     let fate: Fate<Root> = { done: false };
     // If the person has left the screen, the outcome also names the message.
@@ -161,15 +161,15 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
           press.sentIs = await lookFor(step.message).catch((): Presence => 'unseen');
           break;
         case 'tell': {
-          if (step.outcome === 'sent') {
+          if (step.verdict === 'sent') {
             if (press.sent) sentKinds.add(kind);
             // The message has arrived, even if the answer said otherwise.
             if (!fate.done) fate = { done: true };
             return tell();
           }
           if (step.dropFiles) onRefused?.(variables);
-          if (step.outcome === 'not sent') return tell();
-          if (step.outcome === 'try again') return tell({ refused: UNSURE });
+          if (step.verdict === 'not sent') return tell();
+          if (step.verdict === 'try again') return tell({ refused: UNSURE });
           const reason = press.sent ? reasonIn(fate) || 'No answer came.' : explain(fate.error);
           return tell({ refused: ['Not confirmed', joinParts([reason, maybe], '\n'), 'always'] });
         }

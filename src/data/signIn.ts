@@ -29,7 +29,7 @@ export const signInEnds = () =>
 export const EXPIRED = 'Session expired. Please log in again.';
 
 /** The error of a request whose sign-in has ended. Nobody waits for the outcome any more, so nobody is told. */
-export const ended = () => Object.assign(new Error(EXPIRED), { name: 'AbortError' });
+export const signInEnded = () => Object.assign(new Error(EXPIRED), { name: 'AbortError' });
 
 /** Makes a store for what one person has chosen or received. It goes back to its first state when the sign-in ends. */
 export function createPersonal<State>(begin: StateCreator<State>) {

@@ -4,7 +4,7 @@ import { answers, isDisabled, labels, open, press, said, setNow } from '@/common
 import { useAttendanceDateStore } from '@/core/attendanceDates';
 import { noteChange } from '@/data/changes';
 import { NO_ANSWER } from '@/data/send';
-import { ended } from '@/data/signIn';
+import { signInEnded } from '@/data/signIn';
 import { PrincipalAttendanceScreen, StaffAttendanceScreen } from './MarkingScreen';
 
 const ROSTER = 'GetDaywiseStaffAttendance';
@@ -201,7 +201,7 @@ test('a mark that turns up after its answer was lost is not taken for a change b
 });
 
 test('no message tells of a save that a sign-out has cut off, since somebody else may sign in next', async () => {
-  const { asked } = await openStaff([null], { [SAVE]: () => ended() });
+  const { asked } = await openStaff([null], { [SAVE]: () => signInEnded() });
   await waitFor(() => expect(rows()).toHaveLength(1));
   await press('All Present');
   await press('Save attendance');

@@ -1,7 +1,7 @@
 import '@/common/classes/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { isDisabled, open, press, said, setNow } from '@/common/classes/testing';
-import { ended } from '@/data/signIn';
+import { signInEnded } from '@/data/signIn';
 import { CasMarksEntry } from './CasMarksEntry';
 
 const SAVE = 'BulkCreateOrUpdateEvaluations';
@@ -30,7 +30,7 @@ function serve() {
     // Some schools answer with a refusal when an elaboration has no learning materials yet.
     GetLearningMaterial: () =>
       state.isOver
-        ? ended()
+        ? signInEnded()
         : {
             getLearningMaterial: state.materials
               ? { ...fine, learningMaterial: { materialId: 'm', elaborationId: 'adds', materials: state.materials } }
