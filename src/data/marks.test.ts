@@ -17,18 +17,10 @@ import {
   toKeep,
   unanswered,
 } from './marks';
+import { chance } from './testing';
 
 const STUDENTS = ['asha', 'bina'];
 const MARKS = ['present', 'absent', 'late'];
-
-/** Makes a function that gives random numbers. The same seed always gives the same ones. */
-function chance(seed: number) {
-  let last = seed * 7919 + 17;
-  return (choices: number) => {
-    last = (last * 48_271) % 2_147_483_647;
-    return last % choices;
-  };
-}
 
 /** What can happen to a mark that was sent. A "late" one arrives after the save has ended, or never. */
 const FATES = ['stored', 'stored', 'refused', 'unanswered', 'late'];

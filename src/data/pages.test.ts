@@ -11,19 +11,11 @@ import {
   rowsOf,
   type Sight,
 } from './pages';
+import { chance } from './testing';
 
 type Notice = { id: number; text: string; category: string };
 type Page = PageOf<Notice>;
 type Request = { category: string; number: number; answer: Page };
-
-/** Makes a function that gives random numbers. The same seed always gives the same ones. */
-function chance(seed: number) {
-  let last = seed;
-  return (below: number) => {
-    last = (Math.imul(last, 1664525) + 1013904223) >>> 0;
-    return Math.floor((last / 2 ** 32) * below);
-  };
-}
 
 /** Somebody scrolls through the notices of a school on a bad line, while others write and delete notices. */
 function play(seed: number) {

@@ -4,6 +4,7 @@ import { useEffect } from 'react';
 import { AppState, Text } from 'react-native';
 import { books, type Register, useCounts, useDraft, useMark, useRegister } from './register';
 import { nextSignIn } from './signIn';
+import { chance } from './testing';
 
 const CYCLE = ['present', 'absent', 'late'] as const;
 type Mark = (typeof CYCLE)[number];
@@ -402,15 +403,6 @@ test('a save settles what was marked anew and what a colleague has overruled; th
   await act(async () => goesOver(now).saved());
   screen.getByText('0 unsaved; 0 left behind');
 });
-
-/** Makes a function that gives random numbers. The same seed always gives the same ones. */
-function chance(seed: number) {
-  let last = seed * 7919;
-  return (choices: number) => {
-    last = (last * 48_271) % 2_147_483_647;
-    return last % choices;
-  };
-}
 
 test.each([1, 2, 3, 5, 8, 13, 21, 54])('two people at one register lose nothing on a bad line (%i)', async (seed) => {
   const pick = chance(seed);
