@@ -200,11 +200,15 @@ function play(seed: number) {
     },
     restart() {
       if (saving) return;
-      events.arriveLate();
-      // The phone keeps a lost mark only together with a newer one for the same student.
-      for (const id of lost.keys()) if (!book.given[id]) lost.delete(id);
+      if (pick(2)) arriveLate?.();
+      // If the last mark never arrives, one that got lost before it may stand there. The app has forgotten that one.
+      else for (const id of lost.keys()) Object.assign(server.get(id) ?? {}, { isOthers: true });
+      arriveLate = undefined;
       book = reopened(NEW_BOOK, JSON.parse(JSON.stringify(toKeep(book))));
-      return `the app is closed and opened, and ${events.answer()}`;
+      const text = `the app is closed and opened, and ${events.answer()}`;
+      // What has not arrived by now never will, so the same mark can only be a colleague's.
+      lost.clear();
+      return text;
     },
     bringBack() {
       const before = STUDENTS.map(shown);

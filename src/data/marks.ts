@@ -89,7 +89,9 @@ export const toKeep = <Mark>({ given, lost }: Book<Mark>): Kept<Mark> =>
 /** The phone has read what it kept of a register. Marks that the user has given meanwhile are newer, so they stay. */
 export function reopened<Mark>(book: Book<Mark>, kept: Kept<Mark>) {
   const lost = Object.entries(kept).flatMap(([id, one]) => (one.lost === undefined ? [] : [[id, one.lost] as const]));
-  return settled({ ...book, given: { ...kept, ...book.given }, lost: new Map([...lost, ...book.lost]) });
+  const next = { ...book, given: { ...kept, ...book.given }, lost: new Map([...lost, ...book.lost]) };
+  // The first answer may have come before.
+  return book.answer ? answered({ ...next, answer: undefined }, book.answer, book.stored) : next;
 }
 
 /** The user taps or types. */
@@ -102,13 +104,19 @@ export function marked<Mark>(book: Book<Mark>, marks: Readonly<Record<string, Ma
 /** A lost mark that the server has after all is no longer lost. If the user has marked the student since, the new mark replaces it. */
 function foundLost<Mark>(book: Book<Mark>, roster: Roster<Mark>): Book<Mark> {
   const hasArrived = (id: string) => book.lost.has(id) && book.lost.get(id) === roster.get(id);
+  if (![...book.lost.keys()].some(hasArrived)) return book;
   const next = changeGiven(book, (one, id) => (hasArrived(id) ? { ...one, over: roster.get(id) ?? null } : one));
   return { ...next, lost: new Map([...book.lost].filter(([id]) => !hasArrived(id))) };
 }
 
 /** The screen shows an answer of the server. It may be the same one again, with other students. */
-export const answered = <Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>) =>
-  settled({ ...(answer === book.answer ? book : foundLost(book, roster)), answer, stored: roster });
+export function answered<Mark>(book: Book<Mark>, answer: unknown, roster: Roster<Mark>) {
+  if (answer === book.answer) return settled({ ...book, stored: roster });
+  const next = foundLost(book, roster);
+  // What got lost before a restart has arrived by the first answer after it, or never will. From then on the same mark is a colleague's.
+  const lost = book.answer ? next.lost : NEW_BOOK.lost;
+  return settled({ ...next, answer, stored: roster, lost });
+}
 
 /** The user presses "Save", or deletes all marks. */
 export const began = <Mark>(book: Book<Mark>): Book<Mark> => ({ ...book, isSaving: true });

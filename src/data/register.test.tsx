@@ -305,6 +305,32 @@ test("after a restart, too, the person's own mark whose answer got lost is no ch
   await act(async () => expect(register.saving().isOvertaken(now)).toBe(false));
 });
 
+test.each([
+  ['the teacher has changed her mind', 'late', 1],
+  ['the teacher has taken it back', 'present', 0],
+] as const)("a mark that never arrived hides no colleague's after a restart: %s", async (_, then, unsaved) => {
+  const before = { asha: 'present', bina: 'absent', chet: 'present' } as const;
+  const day = `a day on which a save got lost and ${then}`;
+  await open({ students: roster(before), day });
+  await act(async () => register.mark('asha', 'absent'));
+  const sent = register.saving();
+  const end = sent.begin();
+  await act(async () => {
+    sent.unanswered();
+    end();
+  });
+  await act(async () => register.mark('asha', then));
+  restart();
+
+  const { show } = await open({ students: roster(before), day });
+  screen.getByText(`${unsaved} unsaved; 0 left behind`);
+  // The next day a colleague gives the same mark as the lost one.
+  const now = { ...before, asha: 'absent' } as const;
+  await show({ students: roster(now), day });
+  await act(async () => expect(goesOver(now).isFree).toBe(!unsaved));
+  expect(marks()).toEqual(['absent', 'absent', 'present']);
+});
+
 test('a mark that somebody else has stored, too, does not come back over a later correction', async () => {
   const before = { asha: 'present', bina: 'absent', chet: undefined } as const;
   const day = 'a day with a correction';
