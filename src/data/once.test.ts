@@ -97,6 +97,7 @@ function play(seed: number) {
         if (!verdict) check(press.isWanted === false, 'A notice is dropped without a word.');
         if (verdict === 'not sent')
           check(!press.sent || !notice?.isThere, 'A notice is told as not sent, but is there.');
+        if (verdict === 'not again') check(school.includes(text), 'A notice is told as sent before, but is not there.');
         if (verdict === 'sent') {
           check(school.includes(text), 'A notice is told as sent, but is not there.');
           if (notice) notice.told = ++clock;

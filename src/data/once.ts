@@ -75,6 +75,8 @@ export type SendPress<Vars> = {
 export type Verdict =
   | 'sent'
   | 'not sent'
+  /** The message was not sent this time, but the school has an earlier one that says the same. */
+  | 'not again'
   /** Nobody knows whether the message has arrived, but the next press can find out. */
   | 'try again'
   /** Nobody knows whether the message has arrived, so the person has to look for it. */
@@ -109,8 +111,9 @@ export function next<Vars>(press: SendPress<Vars>): Step<Vars> {
     const isSame = earlier.said?.says === says;
     // The new message is not sent now. But if it says the same as the earlier one, the school may have it already.
     if (earlierIs === 'unseen') return { do: 'tell', verdict: earlier.said && !isSame ? 'not sent' : 'look for it' };
-    // Somebody who has left the form isn't asked, but reads that the school has this message.
-    if (isWanted === undefined && !(isLeft && isThere && isSame)) return { do: 'ask', earlier, isThere };
+    // Somebody who has left the form can't say whether the school needs this message a second time. So the earlier one stays stored.
+    if (isWanted === undefined)
+      return isLeft && isThere && isSame ? { do: 'tell', verdict: 'not again' } : { do: 'ask', earlier, isThere };
     if (isWanted) return { do: 'prepare', keep: settled };
     // The person wants this message only once, and the school has it.
     if (isThere && isSame) return { do: 'tell', verdict: 'sent', keep: isAwaited ? earlier : null };

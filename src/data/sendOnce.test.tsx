@@ -269,7 +269,12 @@ test('without a line only the message in doubt may have been saved', async () =>
 });
 
 test.each([
-  ['the same message again', 'Trip', [true, 'Sent: Trip']],
+  // The person may want it twice, such as a second payment of the same sum, so it must not read as sent.
+  [
+    'the same message again',
+    'Trip',
+    [false, expect.stringMatching(/^Not sent again: The first one has arrived.*\nTrip$/)],
+  ],
   ['another message', 'Tour', [false]],
 ])('leaving the form while the app looks for a lost message that has arrived: %s', async (_, title, outcome) => {
   let looked: Promise<unknown> | undefined;

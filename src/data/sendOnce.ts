@@ -53,6 +53,13 @@ type Sending = {
   begin?: Begin;
 };
 
+/** Said to somebody who has left the form before the question whether to send the same message a second time. */
+const NOT_AGAIN: Outcome['refused'] = [
+  'Not sent again',
+  'The first one has arrived. If you need a second one, please send it again.',
+  'always',
+];
+
 /** Whether the school may have stored the message before this error. Any other error is a refusal. */
 const isBroken = (error: ErrorLike | undefined) =>
   !CombinedGraphQLErrors.is(error) ||
@@ -170,6 +177,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
           if (step.dropFiles) onRefused?.(variables);
           if (step.verdict === 'not sent') return tell();
           if (step.verdict === 'try again') return tell({ refused: UNSURE });
+          if (step.verdict === 'not again') return tell({ refused: NOT_AGAIN });
           const reason = press.sent ? reasonIn(fate) || 'No answer came.' : explain(fate.error);
           return tell({ refused: ['Not confirmed', joinParts([reason, maybe], '\n'), 'always'] });
         }
