@@ -71,9 +71,13 @@ function play(seed: number) {
     lost.delete(id);
     seen.set(id, mark);
   }
-  /** Confirms the lost marks that the server has after all. */
+  /** Confirms the lost marks that the server has after all. A newer mark of hers then replaces such a one. */
   function confirmLost(latest: Roster<string>) {
-    for (const [id, mark] of latest) if (lost.get(id) === mark) confirm(id, mark);
+    for (const [id, mark] of latest) {
+      if (lost.get(id) !== mark) continue;
+      confirm(id, mark);
+      Object.assign(hers.get(id) ?? {}, { over: mark });
+    }
   }
 
   /** A save, or the deletion of all marks. At each `yield` something else can happen. */
@@ -98,7 +102,7 @@ function play(seed: number) {
       for (const id of others) {
         check(found.get(id)?.isOthers === true, `others are blamed for her own mark of ${id}`);
         check(shown(id) === latest.get(id), `she does not see what others have given ${id}`);
-        Object.assign(hers.get(id) ?? {}, { isSafe: true, aside: 'overruled' });
+        Object.assign(hers.get(id) ?? {}, { isSafe: true, aside: hers.get(id)?.aside ?? 'overruled' });
       }
       if (others.size) return `she is told that others have marked ${[...others]}`;
     }
