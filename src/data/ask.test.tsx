@@ -201,22 +201,24 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
 });
 
 const halfYes = { data: { createNotice: { success: true, message: 'Notice sent' } }, errors: [{ message: 'Broken' }] };
-test.each<[string, Answer, isThere: boolean, told: string]>([
-  ['a lost answer', lost, true, 'Sent'],
-  ['neither yes nor no', { data: { createNotice: null } }, true, 'Sent'],
-  ['a no to what is so already', refusal, true, 'Sent'],
-  ['a no', refusal, false, 'Not sent: No title'],
-  ['a yes with an error beside it', halfYes, true, 'Sent: Notice sent'],
-  ['a yes that was taken back', halfYes, false, 'Error: Broken'],
-])('a look at the server decides whether a change was made, after %s', async (_, given, isThere, told) => {
-  onDialog();
-  answer = () => given;
-  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
-  await act(async () => {
-    expect(!!(await result.current[0]({ input }, { arrived: async () => isThere }))).toBe(isThere);
-  });
-  expect(said).toEqual([told]);
-});
+test.each<[string, Answer, isThere: boolean, told: string, looks: number]>([
+  ['a lost answer', lost, true, 'Sent', 1],
+  ['neither yes nor no', { data: { createNotice: null } }, true, 'Sent', 1],
+  ['an error that may have come after the change', { errors: [{ message: 'Internal server error' }] }, true, 'Sent', 1],
+  ['a no', refusal, true, 'Not sent: No title', 0],
+  ['an error in the words of the school', { errors: [{ message: 'Not for you' }] }, true, 'Error: Not for you', 0],
+  ['a yes with an error beside it', halfYes, false, 'Sent: Notice sent', 0],
+])(
+  'only an answer that leaves it open makes the app look for the change: %s',
+  async (_, given, isThere, told, looks) => {
+    onDialog();
+    answer = () => given;
+    const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
+    const arrived = jest.fn(async () => isThere);
+    await act(async () => void (await result.current[0]({ input }, { arrived })));
+    expect([said, arrived.mock.calls.length]).toEqual([[told], looks]);
+  },
+);
 
 test.each<[string, Answer]>([
   ['an answer', { data: { createNotice: { success: true, message: 'Notice sent' } } }],

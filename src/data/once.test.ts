@@ -47,7 +47,7 @@ function play(seed: number) {
 
   /** In a calm story no answer is lost, the app stays open, and the person waits for each outcome. */
   const isCalm = pick(true, false, false);
-  let answers: AnswerKind[] = ['yes', 'yes', 'no', 'error', 'unsent'];
+  let answers: AnswerKind[] = ['yes', 'yes', 'no', 'unsent'];
   if (!isCalm) answers.push('broken', 'lost', 'lost', 'lost');
   let isTrouble = !isCalm;
   const goesWrong = (share: number) => isTrouble && random() < share;

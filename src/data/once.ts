@@ -41,8 +41,6 @@ export type Presence =
 export type AnswerKind =
   | 'yes'
   | 'no'
-  /** An error with a reason, such as "Forbidden". It means no, unless the school turns out to have the message. */
-  | 'error'
   /** The school's server reports an internal error, perhaps after it stored the message. */
   | 'broken'
   /** No answer came, or none in time. */
@@ -127,7 +125,7 @@ export function next<Vars>(press: SendPress<Vars>): Step<Vars> {
   const isClear = answer === 'no' || answer === 'unsent';
   if (!isClear && !sentIs) return { do: 'find sent', message: sent };
   // The school doesn't have the new message, and may still have the earlier one.
-  if (isClear || answer === 'error')
+  if (isClear)
     return { do: 'tell', verdict: 'not sent', keep: settled ?? null, dropFiles: answer === 'no' && !earlier };
   // From here on the new message stays stored, since it may still arrive.
   if (sentIs === 'absent') return { do: 'tell', verdict: 'not sent' };

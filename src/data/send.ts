@@ -125,21 +125,32 @@ export function useChange<Data, Vars extends OperationVariables>(
 
 /** Whether the error says that the school did nothing with the request, such as without a valid sign-in (src/core/tokens.ts). */
 export const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => error?.unsent === true;
+
+/**
+ * Whether the answer leaves open if the change was made: none came, it says neither yes nor no, or the school's server broke down, perhaps
+ * after it stored the change. Any other error is a refusal.
+ */
+export const isOpen = ({ done, unsent, says, error }: Fate<unknown>) =>
+  !done &&
+  !unsent &&
+  says !== false &&
+  (!CombinedGraphQLErrors.is(error) ||
+    error.errors.some(
+      ({ message, extensions }) =>
+        extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
+    ));
+
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
 /** Whether the app has given up waiting. The school may still be at work on the change. */
 const isLate = ({ error }: Fate<unknown>) => error?.name === 'TimeoutError';
 
-/**
- * Finds out at the server whether a change was made, unless that is certain. It asks after a refusal too, since the school may
- * refuse a change because it was made before.
- */
+/** Finds out at the server whether a change was made, if its answer leaves that open. */
 async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined, time = LOOK): Promise<Fate<Root>> {
-  if (!look || fate.unsent || (fate.done && !fate.error) || isOver(fate)) return fate;
+  if (!look || !isOpen(fate) || isOver(fate)) return fate;
   return within(look(), time).then(
-    // If the school refused the change but has it, the message of the refusal is dropped.
-    (there) => (there ? { ...fate, done: true, root: fate.done ? fate.root : undefined } : { ...fate, done: false }),
+    (there) => (there ? { ...fate, done: true, root: undefined } : fate),
     (error: ErrorLike) => (isOver({ error }) ? { ...fate, error } : { ...fate, unseen: error, unsure: isLost(fate) }),
   );
 }
@@ -155,9 +166,8 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
   if (!words) return null;
   const refused = isRefused(fate, words);
   if (refused || !error) {
-    // After `success: true` the message tells of a success, so it can't say why the change is missing.
-    const no = fate.says ? undefined : root;
-    const message = (words.reason && no?.[words.reason]) || no?.message || no?.error || (error && explain(error, ''));
+    const message =
+      (words.reason && root?.[words.reason]) || root?.message || root?.error || (error && explain(error, ''));
     say('error', words.refused, message, words);
     if (refused) words.onRefused?.();
   } else say('error', words.failed ?? words.refused, explain(error, ''), words);
@@ -175,8 +185,7 @@ type Sending = {
   refresh?: 'front' | 'none';
   words?: Outcome;
   /**
-   * Looks whether the school has the change, and throws if nobody can tell. The result counts more than the answer to the change,
-   * unless that was a clear yes.
+   * Looks whether the school has the change, if the answer leaves that open. It throws if nobody can tell.
    */
   arrived?: Look;
   /**
@@ -207,12 +216,12 @@ export function useSend<Data, Vars extends OperationVariables>(
   const open = useRef<string>(undefined);
 
   async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged, begin }: Sending) {
-    const isOpen = open.current === JSON.stringify(variables);
-    if (arrived && (looksFirst || isOpen)) {
+    const isRepeated = open.current === JSON.stringify(variables);
+    if (arrived && (looksFirst || isRepeated)) {
       const before = await lookedFor<Root>({ done: false, signIn: signInNumber() }, arrived);
-      if (before.done && !isOpen) return noteChange();
+      if (before.done && !isRepeated) return noteChange();
       const error = before.error ?? before.unseen;
-      if (before.done || error) return { ...before, error, unsure: !before.done && isOpen };
+      if (before.done || error) return { ...before, error, unsure: !before.done && isRepeated };
     }
     if (unchanged) {
       // Nothing has been sent yet, so this look may take as long as any question.

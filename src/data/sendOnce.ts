@@ -19,7 +19,7 @@ import {
   questionAbout,
   type SendPress,
 } from './once';
-import { CHANGED, type Fate, isOver, isUnsent, type Outcome, report, UNSURE, useChange } from './send';
+import { CHANGED, type Fate, isOpen, isOver, isUnsent, type Outcome, report, UNSURE, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
 import { signInNumber } from './signIn';
 import { placeOf } from './unanswered';
@@ -59,13 +59,6 @@ const NOT_AGAIN: Outcome['refused'] = [
   'The first one has arrived. If you need a second one, please send it again.',
   'always',
 ];
-
-/** Whether the school may have stored the message before this error. Any other error is a refusal. */
-const isBroken = (error: ErrorLike | undefined) =>
-  !CombinedGraphQLErrors.is(error) ||
-  error.errors.some(
-    ({ message, extensions }) => extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
-  );
 
 /** Why the school didn't say yes, in its own words; an empty text if it didn't answer. */
 const reasonIn = ({ root, error }: Fate<unknown>) =>
@@ -116,10 +109,9 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   async function answerIn(fate: Fate<Root>, variables: Vars): Promise<AnswerKind> {
     if (fate.done) return 'yes';
     if (fate.unsent) return 'unsent';
-    if (fate.says === false) return 'no';
-    if (!isBroken(fate.error)) return 'error';
+    if (!isOpen(fate)) return 'no';
     const isAnswered = CombinedGraphQLErrors.is(fate.error);
-    if (isAnswered && (await isImpossible?.(variables, server).catch(() => false))) return 'error';
+    if (isAnswered && (await isImpossible?.(variables, server).catch(() => false))) return 'no';
     return reasonIn(fate) ? 'broken' : 'lost';
   }
 
@@ -174,7 +166,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
             if (!fate.done) fate = { done: true };
             return tell();
           }
-          if (step.dropFiles) onRefused?.(variables);
+          // An error could still come from what the server does after it has stored the message, such as telling others of it.
+          if (step.dropFiles && fate.says === false) onRefused?.(variables);
           if (step.verdict === 'not sent') return tell();
           if (step.verdict === 'try again') return tell({ refused: UNSURE });
           if (step.verdict === 'not again') return tell({ refused: NOT_AGAIN });

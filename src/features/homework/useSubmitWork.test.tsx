@@ -53,7 +53,7 @@ function answer({ operationName, variables }: ApolloLink.Operation): ApolloLink.
   if (reply !== 'no') arrived.push(variables.input.filePath);
   if (reply === 'breaks') online = false;
   if (reply === 'lost' || reply === 'breaks') throw lost;
-  if (reply === 'errors') return { data: null, errors: [{ message: 'Broken' }] };
+  if (reply === 'errors') return { data: null, errors: [{ message: 'Internal server error' }] };
   const success = reply === 'neither' ? null : reply === 'yes';
   return { data: { submitAssignment: { success, message: reply === 'no' ? 'Too late' : null } } };
 }
@@ -105,7 +105,7 @@ test.each<[string, Reply, outcome: string, arrivals: number, deleted: number]>([
   ['taken', 'yes', DONE, 1, 0],
   ['refused', 'no', 'Error: Too late', 0, 1],
   ['taken, but the answer gets lost', 'lost', DONE, 1, 0],
-  ['taken, but the answer reports errors', 'errors', DONE, 1, 0],
+  ['taken, but the school breaks down after that', 'errors', DONE, 1, 0],
   ['taken, but the answer says neither yes nor no', 'neither', DONE, 1, 0],
   ['lost on the way', 'lost on the way', NO_CONNECTION, 0, 0],
 ])('work that is %s', async (_, now, outcome, arrivals, deleted) => {

@@ -81,7 +81,7 @@ test('a chapter is marked before its items, one after the other, until the schoo
   await press('Algebra');
   await press('Mark as completed: Equations');
   await screen.findByText('The term is over.');
-  expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 3, 1]);
+  expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 2, 1]);
 
   // The answer for an item gets lost, but the item is marked. So the next item follows.
   refuse = false;

@@ -94,7 +94,7 @@ test('a teacher starts or ends one session at a time, and then sees the status t
   let status = 'scheduled';
   let arrives = false;
   let other = 'live';
-  const start = later({ startLiveClassSession: { ...outcome(), success: false, message: '' } });
+  const start = later({ startLiveClassSession: { ...outcome(), success: false, message: 'It is live already.' } });
   const { asked } = await open(<TeacherOnlineClassScreen />, {
     MyLiveClasses: () => ({
       myLiveClasses: list(session('Fractions', { status }), session('Ratios', { status: other })),
@@ -112,15 +112,14 @@ test('a teacher starts or ends one session at a time, and then sees the status t
   start.come();
   await started;
   await screen.findByRole('button', { name: 'End: Fractions' });
-  // The session is live already, because somebody else has started it. That is no failure.
-  expect(said).toEqual([]);
+  expect(said).toEqual(['Unable to start: It is live already.']);
 
   await press('End: Ratios');
-  await waitFor(() => expect(said).toEqual(['Unable to end: No line']));
+  await waitFor(() => expect(said.slice(1)).toEqual(['Unable to end: No line']));
 
   // Now the change arrives, and only its answer is lost.
   arrives = true;
   await press('End: Ratios');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'End: Ratios' })).toBeNull());
-  expect([said.length, asked('EndLiveClassSession').length]).toEqual([1, 2]);
+  expect([said.length, asked('EndLiveClassSession').length]).toEqual([2, 2]);
 });
