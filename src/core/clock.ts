@@ -30,7 +30,8 @@ function start() {
   };
 }
 
-function subscribe(read: () => void) {
+/** Calls `read` at each full minute, and when the app comes back to the front. Gives the function that ends this. */
+export function watchClock(read: () => void) {
   if (!readers.size) start();
   readers.add(read);
   return () => {
@@ -42,10 +43,10 @@ function subscribe(read: () => void) {
 const minute = () => Math.floor(Date.now() / MINUTE);
 
 /** The present time to the minute. The component is drawn again when the minute changes. */
-export const useNow = () => new Date(useSyncExternalStore(subscribe, minute) * MINUTE);
+export const useNow = () => new Date(useSyncExternalStore(watchClock, minute) * MINUTE);
 
 /** The school's day as "YYYY-MM-DD"; it changes at midnight in Kathmandu. */
-export const useToday = () => useSyncExternalStore(subscribe, kathmanduTodayKey);
+export const useToday = () => useSyncExternalStore(watchClock, kathmanduTodayKey);
 
 const PATIENCE = 3500;
 

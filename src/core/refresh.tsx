@@ -6,10 +6,13 @@ import { lostReload } from '@/data/changes';
 import { line } from '@/data/line';
 import { signInNumber } from '@/data/signIn';
 import { watchConnection } from '@/platform/network';
+import { pause } from '@/platform/turns';
 import { Offline } from '@/ui/Note';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
 import { client as appClient, cache } from './client';
+import { watchClock } from './clock';
+import { kathmanduTodayKey } from './schoolTime';
 import { yearChanges } from './years';
 
 const THROTTLE = 30_000;
@@ -17,7 +20,10 @@ const THROTTLE = 30_000;
 const NetworkContext = createContext({ isOnline: true });
 export const useNetworkStatus = () => useContext(NetworkContext);
 
-/** Knows whether the app is online, and loads what is on screen again when the connection or the person comes back. */
+/**
+ * Knows whether the app is online. Loads what is on screen again when the connection or the person comes back, and when a new day begins:
+ * until then the screens show the day before, and the school may have entered its next year.
+ */
 export function NetworkProvider({ children }: { children: ReactNode }) {
   const client = useApolloClient();
   const [isOnline, setOnline] = useState(true);
@@ -26,17 +32,23 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     let later: ReturnType<typeof setTimeout> | undefined;
+    /** The day of the last reload. */
+    let day = kathmanduTodayKey();
+    const isInFront = () => online.current && AppState.currentState === 'active';
     /** Loads what is on screen again, but at most every 30 seconds: a call that comes earlier waits. */
     function refetch() {
       clearTimeout(later);
       const wait = last.current + THROTTLE - Date.now();
       if (wait > 0) {
-        later = setTimeout(() => online.current && AppState.currentState === 'active' && refetch(), wait);
+        later = setTimeout(() => isInFront() && refetch(), wait);
         return;
       }
       last.current = Date.now();
+      day = kathmanduTodayKey();
       client.refetchObservableQueries().catch((error) => console.warn('Background refetch failed:', error));
     }
+    // The screens turn to the new day first.
+    const unwatchClock = watchClock(() => pause(0).then(() => day !== kathmanduTodayKey() && isInFront() && refetch()));
     const unwatch = watchConnection((connected, reachable) => {
       line.isCut = !connected;
       const now = connected && reachable !== false;
@@ -48,6 +60,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
     const listener = AppState.addEventListener('change', (state) => state === 'active' && online.current && refetch());
     return () => {
       unwatch();
+      unwatchClock();
       listener.remove();
       clearTimeout(later);
     };

@@ -111,6 +111,28 @@ test('an open app follows the school into the next year, also after a choice by 
   expect(asked().at(-1)?.headers['x-academic-year-id']).toBe('y4');
 });
 
+test('an app that stands open over midnight enters the next year, however long the line is dead', async () => {
+  AppState.currentState = 'active';
+  // 23:50 in Kathmandu
+  jest.setSystemTime(new Date('2027-01-01T18:05:00Z'));
+  setAccessToken(token('ram', 9999));
+  const { now } = await start();
+  const count = asked().length;
+  const usual = server.answers.getAcademicYears as () => { data: unknown };
+  server.answers.getAcademicYears = () => new TypeError('Network request failed');
+  await pass(9 * 60_000);
+  expect(asked()).toHaveLength(count);
+  years = [year('y2'), year('y3', true)];
+  await pass(60 * 60_000);
+  expect(now().activeAcademicYearId).toBe('y2');
+  server.answers.getAcademicYears = usual;
+  await pass(61_000);
+  expect(now().activeAcademicYearId).toBe('y3');
+  const later = asked().length;
+  await pass(60 * 60_000);
+  expect(asked()).toHaveLength(later);
+});
+
 test("a fiscal year chosen by hand stays after a restart; otherwise the app follows the school's current one", async () => {
   const fiscal = (fiscalYearId: string, isActive: boolean) => ({
     fiscalYearId,

@@ -1,4 +1,5 @@
 import type { ErrorLike } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient, useQuery } from '@apollo/client/react';
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
 import { GET_ACADEMIC_YEARS, GET_FISCAL_YEARS } from '@/api/calendar';
@@ -7,6 +8,7 @@ import { DataYears } from '@/data/ask';
 import { stands, useSignInNumber } from '@/data/signIn';
 import { useAuth } from './auth';
 import { purgePersistedCache } from './client';
+import { watchClock } from './clock';
 import {
   getActiveAcademicYear,
   getActiveFiscalYear,
@@ -180,6 +182,9 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
   const loading = isAuthenticated && (asked?.loading ?? true);
   const hydrated = stored !== undefined;
   const { error, refetch } = asked ?? {};
+  // While nobody knows whether the school has entered its next year, the app asks again each minute: all that is saved names the year.
+  const isUnsure = !!id && !!error && !CombinedGraphQLErrors.is(error);
+  useEffect(() => (isUnsure ? watchClock(() => void refetch?.().catch(() => {})) : undefined), [isUnsure, refetch]);
   return { list, active, id, other, hydrated, loading, data, error, refetch, question, choose };
 }
 

@@ -275,6 +275,21 @@ test.each([
   await waitFor(() => expect(said.at(-1)).toMatch(/^Not saved/));
 });
 
+test('unsaved marks can be brought back when the school has entered its next year meanwhile', async () => {
+  await openRegister(['present', 'present']);
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  await press(/^Bina/);
+  await screen.unmount();
+  year.academicYearId = 'year-2083';
+  const { asked } = await openRegister(['present', 'present']);
+  await waitFor(() => expect(rows()).toEqual(['Asha, Present', 'Bina, Present']));
+  await press('Bring back');
+  expect(rows()).toEqual(['Asha, Present', 'Bina, Absent']);
+  await press('Save attendance');
+  await waitFor(() => expect(asked(SAVE)).toHaveLength(1));
+  expect(sent(asked(SAVE)[0])[1]).toMatchObject({ status: 'a', academicYearId: 'year-2083' });
+});
+
 test('marks that somebody else has saved meanwhile are shown before they can be replaced', async () => {
   let stored: Stored[] = ['present', 'present', 'present'];
   const { asked } = await openRegister([], { [ROSTER]: () => rosterOf(stored) });

@@ -52,7 +52,8 @@ export function DayRegister({
   const students = studentsIn(roster.data);
   const register = useRegister({
     owner: userDetails?.id,
-    key: joinParts(['day', academicYearId, day, classId, sectionId], ' '),
+    // Without the year: the school may enter its next one while the marks are not saved yet.
+    key: joinParts(['day', day, classId, sectionId], ' '),
     data: roster.data,
     read: (data) => studentsIn(data).map((student) => [idOf(student), markOfStudent(student)]),
     cycle: DAY_MARKS,

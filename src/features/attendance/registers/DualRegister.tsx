@@ -53,7 +53,8 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
   const entries = entriesOf(data);
   const register = useRegister<Data, string>({
     owner: userDetails?.id,
-    key: Object.values(session).join(' '),
+    // Without the year: the school may enter its next one while the marks are not saved yet.
+    key: [session.classId, session.sectionId, today, sessionType].join(' '),
     data,
     read: marksIn,
     cycle: choices.map(([status]) => status),
