@@ -2,14 +2,14 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { englishDay, numericDay } from '@/calendar/written';
 import { open, press, setNow, setZone } from '@/common/testing';
-import { useAttendanceDateStore, useAttendanceDay } from '@/core/attendanceDates';
+import { useAttendanceDateStore, useDay } from '@/core/day';
 import { DayArrows } from './DayArrows';
 import { DayButton } from './DayButton';
 
 const shown = () => screen.getByLabelText(/^Select Date/).props.accessibilityLabel;
 
 function Screen() {
-  const [day, setDay] = useAttendanceDay();
+  const [day, setDay] = useDay(useAttendanceDateStore);
   return <DayButton day={day} onDay={setDay} title="Select Date" english="full" />;
 }
 

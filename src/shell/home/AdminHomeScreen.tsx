@@ -4,7 +4,7 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Shield from 'lucide-react-native/icons/shield';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
-import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
+import { type Summary, useSchoolSummary } from '@/common/day/summary';
 import { GET_NOTIFICATION_WITH_STATUS } from '@/common/documents';
 import { LinkCard } from '@/common/LinkCard';
 import { schoolName } from '@/common/schoolName';
@@ -21,21 +21,20 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
+import { overviewCard, SchoolOverview } from './SchoolOverview';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { useHomeViewMode } from './viewMode';
 import { useVisibleTiles } from './visibleTiles';
 
 export function AdminHomeScreen() {
   const { userDetails } = useAuth();
-  const overview = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
+  const { summary, ...overview } = useSchoolSummary();
   // The query takes a time, so this is noon in Nepal. With the present time, the app would ask again each minute.
   const date = `${useToday()}T06:15:00.000Z`;
   const news = useAsk({ query: GET_NOTIFICATION_WITH_STATUS, variables: { date }, orNull: true });
   const tiles = useVisibleTiles(ADMIN_MENU_ITEMS);
   const [mode, setMode] = useHomeViewMode();
 
-  const summary = overview.data?.getPrincipalDashboardSummary;
   const waiting = overview.loading && !overview.data;
   const leaves = waiting ? '…' : summary?.pendingLeaveRequests;
   const { notifiedNews, sentNews } = news.data?.getNotificationWithStatus ?? {};

@@ -6,8 +6,8 @@ import TrendingUp from 'lucide-react-native/icons/trending-up';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import Users from 'lucide-react-native/icons/users';
 import { ActivityIndicator, View } from 'react-native';
-import { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
+import { type Summary, useSchoolSummary } from '@/common/day/summary';
 import { LinkCard } from '@/common/LinkCard';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
@@ -23,7 +23,7 @@ import { HomeHero } from './HomeHero';
 import { HomeNoticeBoard } from './HomeNoticeBoard';
 import { HomePage } from './HomePage';
 import { HomeQuickAccessSection } from './HomeQuickAccessSection';
-import { overviewCard, SchoolOverview, type Summary } from './SchoolOverview';
+import { overviewCard, SchoolOverview } from './SchoolOverview';
 import { PRINCIPAL_HOME_TILES } from './tiles/principal';
 import { useVisibleTiles } from './visibleTiles';
 
@@ -73,11 +73,10 @@ const STATS: readonly OverviewStat[] = [
 
 export function PrincipalHomeScreen() {
   const { userDetails } = useAuth();
-  const overview = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
+  const { summary, ...overview } = useSchoolSummary();
   const notices = useAsk({ query: GET_STUDENT_NOTIFICATION, variables: { page: 1, limit: 3 } });
   const tiles = useVisibleTiles(PRINCIPAL_HOME_TILES);
 
-  const summary = overview.data?.getPrincipalDashboardSummary;
   const waiting = overview.loading && !overview.data;
   const board = notices.data?.getStudentNotification.data ?? [];
 

@@ -1,12 +1,8 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import type { ResultOf } from '@/api/graphql';
-import type { GET_PRINCIPAL_DASHBOARD_SUMMARY } from '@/api/principal';
-import { type Asked, Outdated, type Received } from '@/data/ask';
+import { type Asked, Outdated } from '@/data/ask';
 import { Section } from '@/ui/Section';
 import { Spacing } from '@/ui/tokens';
-
-export type Summary = Received<ResultOf<typeof GET_PRINCIPAL_DASHBOARD_SUMMARY>>['getPrincipalDashboardSummary'];
 
 /** The style of a card with a number: two cards fit side by side. */
 export const overviewCard = { flexGrow: 1, flexBasis: '40%', gap: Spacing.xs, padding: Spacing.md } as const;

@@ -1,9 +1,10 @@
 import { act, render, screen } from '@testing-library/react-native';
 import Users from 'lucide-react-native/icons/users';
 import { StyleSheet } from 'react-native';
+import { later, settled } from '@/common/testing';
 import { AdminHomeScreen } from './AdminHomeScreen';
 import { ManagementHomeScreen } from './ManagementHomeScreen';
-import { OverviewCard } from './PrincipalHomeScreen';
+import { OverviewCard, PrincipalHomeScreen } from './PrincipalHomeScreen';
 import { openHome } from './testing';
 
 const summary = {
@@ -58,6 +59,42 @@ test('an administrator sees rounded numbers and the news of the day, which are a
   ]);
   jest.useRealTimers();
 });
+
+test.each([PrincipalHomeScreen, AdminHomeScreen])(
+  "yesterday's attendance doesn't read as today's while the line is dead, and the other numbers stay",
+  async (Home) => {
+    // 23:50 in Kathmandu
+    jest.useFakeTimers({ now: new Date('2027-01-04T18:05:00Z') });
+    let pause: Promise<unknown> | undefined;
+    let found: object | undefined = { ...summary, totalStudents: 612 };
+    const { client } = await openHome(<Home />, {
+      get getPrincipalDashboardSummary() {
+        return Promise.resolve(pause).then(() => found);
+      },
+    });
+    /** Reloads everything, with time for the page to show that it does so. */
+    async function reload() {
+      const until = later({});
+      pause = until.promise;
+      await act(async () => void client.refetchObservableQueries());
+      until.come();
+      await settled();
+    }
+    await screen.findByText(/^8\d.*present/);
+    found = undefined;
+    await reload();
+    screen.getByText(/^8\d.*present/);
+
+    await act(() => jest.advanceTimersByTime(8 * 3_600_000));
+    await reload();
+    expect(screen.queryByText(/^8\d.*present/)).toBeNull();
+    screen.getByText('612');
+    found = { ...summary, todayStudentAttendanceRate: 91 };
+    await reload();
+    await screen.findByText(/^91.*present/);
+    jest.useRealTimers();
+  },
+);
 
 const school = (details: object) => ({
   success: true,

@@ -2,11 +2,8 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import UserCheck from 'lucide-react-native/icons/user-check';
 import { ActivityIndicator } from 'react-native';
-import {
-  GET_DAYWISE_ATTENDANCE_ANALYTICS,
-  GET_PAGINATED_TEACHER_ATTENDANCE,
-  GET_PRINCIPAL_DASHBOARD_SUMMARY,
-} from '@/api/principal';
+import { GET_DAYWISE_ATTENDANCE_ANALYTICS, GET_PAGINATED_TEACHER_ATTENDANCE } from '@/api/principal';
+import { useSchoolSummary } from '@/common/day/summary';
 import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { openRoute } from '@/common/openRoute';
@@ -44,7 +41,7 @@ export function AttendanceAnalyticsScreen() {
   const date = useToday();
   const { userDetails } = useAuth();
   const admin = normalizeRoleValue(userDetails?.role) === 'Admin';
-  const summary = useAsk({ query: GET_PRINCIPAL_DASHBOARD_SUMMARY });
+  const { summary: rates, isOfToday, ...summary } = useSchoolSummary();
   const students = useAsk({
     query: GET_DAYWISE_ATTENDANCE_ANALYTICS,
     variables: { date, classId: null, sectionId: null, groupId: null },
@@ -64,12 +61,11 @@ export function AttendanceAnalyticsScreen() {
   });
   const teachers = admin ? allTeachers : firstTeachers;
 
-  const rates = summary.data?.getPrincipalDashboardSummary;
   /** The percentage of people who are present, from the counts if there are any: a dashboard's rate of 0.7 may mean 70 % or 0.7 %. */
   function rate({ data, loading }: Asked, present: number, total: number, value: Amount) {
     if (total) return wholePercent((100 * present) / total);
     if (loading && !data) return '…';
-    if (summary.data) return rateText(value);
+    if (isOfToday) return rateText(value);
     return summary.loading ? '…' : '—';
   }
   const stats = students.data?.getDaywiseAttendanceAnalytics.stats;

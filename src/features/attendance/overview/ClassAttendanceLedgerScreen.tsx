@@ -1,13 +1,12 @@
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_CLASS_PERIOD_ATTENDANCE_LEDGER } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { PeriodCard } from '@/common/PeriodCard';
-import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { explain, figure, Outdated, useAsk } from '@/data/ask';
 import { IconButton } from '@/ui/Button';
@@ -24,9 +23,8 @@ const RED = Tones.red.ink;
 
 /** The class periods from one day to another: whether each was taught, by whom, and how many students were present. */
 export function ClassAttendanceLedgerScreen() {
-  const today = useToday();
-  const [startDate, setStartDate] = useState(today);
-  const [endDate, setEndDate] = useState(today);
+  const [startDate, setStartDate] = useDay();
+  const [endDate, setEndDate] = useDay();
   const asked = useAsk({
     query: GET_CLASS_PERIOD_ATTENDANCE_LEDGER,
     variables: { filters: { startDate, endDate, limit: 100 } },

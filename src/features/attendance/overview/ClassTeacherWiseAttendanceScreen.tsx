@@ -6,7 +6,7 @@ import type { ResultOf } from '@/api/graphql';
 import { DayArrows } from '@/calendar/DayArrows';
 import { useClasses, useSections } from '@/common/classes/rooms';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { kathmanduTodayKey } from '@/core/schoolTime';
+import { useDay } from '@/core/day';
 import { useCurrentAcademicYear } from '@/core/years';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
@@ -52,7 +52,7 @@ export const ClassTeacherWiseScreenWrapper = () => (
 export function ClassTeacherWiseAttendanceScreen() {
   usePageTitle('Class Attendance');
   const { academicYearId } = useCurrentAcademicYear();
-  const [day, setDay] = useState(kathmanduTodayKey);
+  const [day, setDay] = useDay();
   const [chosenClass, setClass] = useState('');
   // An empty text means "All sections". As long as this is undefined, the first section is shown.
   const [chosenSection, setSection] = useState<string>();

@@ -1,6 +1,5 @@
 import Clock from 'lucide-react-native/icons/clock';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY } from '@/api/teacher';
 import { DayButton } from '@/calendar/DayButton';
@@ -8,6 +7,7 @@ import { englishDay } from '@/calendar/written';
 import { openRoute } from '@/common/openRoute';
 import { periodId } from '@/common/PeriodCard';
 import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { recordParam, useRecordParam } from '@/core/recordParam';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
@@ -48,9 +48,7 @@ function Periods() {
 }
 
 function PeriodList({ today }: { today: string }) {
-  // The chosen day counts until midnight. Then the list shows the new day.
-  const [chosen, choose] = useState({ on: today, day: today });
-  const day = chosen.on === today ? chosen.day : today;
+  const [day, setDay] = useDay();
   const asked = useAsk({ query: GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, variables: { date: day } });
   const { data, refetch } = asked;
   const periods = data?.getMyClassPeriodAttendanceToday.periods ?? [];
@@ -65,7 +63,7 @@ function PeriodList({ today }: { today: string }) {
       header={
         <DayButton
           day={day}
-          onDay={(next) => choose({ on: today, day: next })}
+          onDay={setDay}
           title="Select Date"
           english="full"
           action="Change"

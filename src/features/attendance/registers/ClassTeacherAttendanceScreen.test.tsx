@@ -2,7 +2,7 @@ import '@/common/classes/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { answers, isDisabled, labels, later, open, press, said, setNow, year } from '@/common/classes/testing';
-import { useAttendanceDateStore } from '@/core/attendanceDates';
+import { useAttendanceDateStore } from '@/core/day';
 import { ClassTeacherAttendanceScreen } from './ClassTeacherAttendanceScreen';
 import { DualStudentAttendance } from './DualStudentAttendance';
 

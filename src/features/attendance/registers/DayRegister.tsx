@@ -10,8 +10,8 @@ import {
 } from '@/api/teacher';
 import { nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
+import { useAttendanceDateStore, useDay } from '@/core/day';
 import { Answered, explain, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
@@ -42,7 +42,7 @@ export function DayRegister({
   room: { classId, className, sectionId, sectionName },
 }: DayRegisterProps) {
   const { userDetails } = useAuth();
-  const [day, setDay] = useAttendanceDay();
+  const [day, setDay] = useDay(useAttendanceDateStore);
   // The day for which the teacher has unfolded the panel. On other days it is folded, which leaves more room for the students.
   const [unfoldedDay, setUnfoldedDay] = useState('');
   const room = joinParts([className, sectionName && `Section ${sectionName}`], ' - ');

@@ -1,7 +1,7 @@
 import '@/common/classes/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { answers, isDisabled, labels, open, press, said, setNow } from '@/common/classes/testing';
-import { useAttendanceDateStore } from '@/core/attendanceDates';
+import { useAttendanceDateStore } from '@/core/day';
 import { noteChange } from '@/data/changes';
 import { NO_ANSWER } from '@/data/send';
 import { signInEnded } from '@/data/signIn';

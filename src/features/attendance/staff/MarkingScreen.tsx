@@ -7,8 +7,8 @@ import { GET_DAYWISE_STAFF_ATTENDANCE, UPDATE_STAFF_ATTENDANCE } from '@/api/sta
 import { nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
-import { useAttendanceDay } from '@/core/attendanceDates';
 import { useAuth } from '@/core/auth';
+import { useAttendanceDateStore, useDay } from '@/core/day';
 import { Answered, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
@@ -81,7 +81,7 @@ export const StaffAttendanceScreen = () => (
 function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScreenProps<Data, Entry>) {
   const { staff, query, read, words, mutation, entry, noun, waiting, empty } = props;
   const { userDetails } = useAuth();
-  const [day, setDay] = useAttendanceDay();
+  const [day, setDay] = useDay(useAttendanceDateStore);
   const roster = useRoster(query, { date: day }, nepaliDay(day));
   const peopleIn = (data: Received<Data>) => read(data).filter(({ id }) => id);
   const people = roster.data ? peopleIn(roster.data) : [];

@@ -1,9 +1,8 @@
 import Clock from 'lucide-react-native/icons/clock';
 import UserX from 'lucide-react-native/icons/user-x';
-import { useState } from 'react';
 import { DayArrows } from '@/calendar/DayArrows';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
 import { usePageTitle } from '@/platform/usePageTitle';
@@ -23,9 +22,7 @@ export const StaffAttendanceScreenWrapper = () => (
 /** Which members of the staff were present on a day. */
 export function PrincipalStaffAttendanceScreen() {
   usePageTitle('Staff Attendance');
-  const today = useToday();
-  const [chosen, setDay] = useState<string>();
-  const day = chosen ?? today;
+  const [day, setDay] = useDay();
   const asked = useAsk({ query: GET_ALL_STAFF_ATTENDANCE, variables: { date: day } });
   const rows = (asked.data?.getAllStaffAttendance ?? []).map((one) => ({
     ...one,

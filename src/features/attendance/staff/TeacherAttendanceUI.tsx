@@ -5,7 +5,7 @@ import { GET_PAGINATED_TEACHER_ATTENDANCE } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { useAuth } from '@/core/auth';
-import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { normalizeRoleValue } from '@/core/roles';
 import { Answered, type Asked, figure, Outdated, useAsk } from '@/data/ask';
 import { ListFoot, usePagedList } from '@/data/paged';
@@ -32,9 +32,7 @@ const FILTERS = ['all', 'present', 'absent', 'Not done yet'] as const;
 export function TeacherAttendanceUI() {
   const { userDetails } = useAuth();
   const isAdmin = normalizeRoleValue(userDetails?.role) === 'Admin';
-  const today = useToday();
-  const [chosen, setDay] = useState<string>();
-  const day = chosen ?? today;
+  const [day, setDay] = useDay();
   const [filter, setFilter] = useState<(typeof FILTERS)[number]>('all');
   const [saving, setSaving] = useState<Record<string, boolean>>({});
 

@@ -1,7 +1,7 @@
 import '@/common/classes/testing';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { isDisabled, later, open, press, said, setNow } from '@/common/classes/testing';
-import { useTeacherAttendanceDateStore } from '@/core/attendanceDates';
+import { useTeacherAttendanceDateStore } from '@/core/day';
 import { plain } from '@/core/storage';
 import { CHANGED } from '@/data/send';
 import { locate } from '@/platform/location';

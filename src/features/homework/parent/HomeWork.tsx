@@ -2,13 +2,14 @@ import { useLocalSearchParams } from 'expo-router';
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
 import FileText from 'lucide-react-native/icons/file-text';
-import { useState } from 'react';
 import { GET_DAILY_HOMEWORK_BY_PARENT } from '@/api/parent';
 import { DayButton } from '@/calendar/DayButton';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { openRoute } from '@/common/openRoute';
+import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { recordParam } from '@/core/recordParam';
-import { kathmanduTodayKey, schoolMoment } from '@/core/schoolTime';
+import { schoolMoment } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { GrowingList, unpaged } from '@/data/GrowingList';
 import type { Icon } from '@/ui/Button';
@@ -19,11 +20,13 @@ import { ChildWorkCard } from './ChildWorkCard';
 /** The homework of one child, day by day. */
 export function HomeWork() {
   const { id: studentId = '' } = useLocalSearchParams<{ id: string }>();
-  // The server wants a point in time: first the moment when the screen opens, later the beginning of the chosen day in Nepal.
-  const [chosen, choose] = useState(() => ({ day: kathmanduTodayKey(), date: new Date().toISOString() }));
+  const [day, setDay] = useDay();
+  const isToday = day === useToday();
+  // The server wants a point in time: one of today, or the beginning of another day in Nepal.
+  const date = schoolMoment(day, isToday ? '12:00:00' : undefined).toISOString();
   const work = useAsk({
     query: GET_DAILY_HOMEWORK_BY_PARENT,
-    variables: { date: chosen.date, studentId },
+    variables: { date, studentId },
     skip: !studentId,
     whole: true,
   });
@@ -31,12 +34,11 @@ export function HomeWork() {
     <GrowingList
       header={
         <DayButton
-          day={chosen.day}
-          onDay={(day) => {
-            const date = schoolMoment(day).toISOString();
+          day={day}
+          onDay={(chosen) => {
             // Choosing the same day again reloads its homework.
-            if (date === chosen.date) work.refetch();
-            else choose({ day, date });
+            if (chosen === day) work.refetch();
+            setDay(chosen);
           }}
           title="Select Date"
           style={{ margin: Spacing.base, marginBottom: 0 }}

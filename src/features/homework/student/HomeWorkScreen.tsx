@@ -3,7 +3,7 @@ import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import { useState } from 'react';
 import { GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
 import { nepaliDay } from '@/calendar/written';
-import { kathmanduTodayKey } from '@/core/schoolTime';
+import { useDay } from '@/core/day';
 import { Answered, useAsk } from '@/data/ask';
 import { useOnFocus } from '@/data/changes';
 import { GrowingList, unpaged } from '@/data/GrowingList';
@@ -25,7 +25,7 @@ type HomeworkKind = (typeof TABS)[number][0];
 /** The student's homework: a tab for the daily homework of one day, and a tab for vacation homework. */
 export function HomeWorkScreen() {
   const [tab, setTab] = useState<HomeworkKind>('daily');
-  const [day, setDay] = useState(kathmanduTodayKey);
+  const [day, setDay] = useDay();
   const daily = useAsk({ query: GET_DAILY_HOMEWORK, variables: { date: day }, whole: true });
   const vacation = usePagedList({
     query: GET_STUDENT_VACATION_HOMEWORK,

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 import { GET_PRINCIPAL_DAYBOOK_SUMMARY } from '@/api/principal';
 import { DayArrows } from '@/calendar/DayArrows';
@@ -6,6 +5,7 @@ import { stepDay } from '@/calendar/months';
 import { weekday } from '@/calendar/written';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
 import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { useAsk } from '@/data/ask';
 import { ChipRow } from '@/ui/ChipRow';
 import { Page } from '@/ui/Page';
@@ -25,7 +25,7 @@ const PRESETS = [
 /** One day of the school at a glance. */
 export function PrincipalDaybookScreen() {
   const today = useToday();
-  const [day, setDay] = useState(today);
+  const [day, setDay] = useDay();
   const asked = useAsk({ query: GET_PRINCIPAL_DAYBOOK_SUMMARY, variables: { date: day } });
   return (
     <Page

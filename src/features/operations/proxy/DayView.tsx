@@ -6,7 +6,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { nepaliDay } from '@/calendar/written';
 import { periodId } from '@/common/PeriodCard';
 import type { FoundTeacher } from '@/common/people/TeacherPickerModal';
-import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { Answered, useAsk } from '@/data/ask';
 import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
@@ -20,16 +20,14 @@ const { primary } = RoleColors.Principal;
 
 /** The classes of a day that have a substitute, and the panel that assigns substitutes for an absent teacher. */
 export function DayView() {
-  const today = useToday();
-  const [chosen, choose] = useState<string>();
-  const day = chosen ?? today;
+  const [day, setDay] = useDay();
   const [assigning, setAssigning] = useState(false);
   const [absent, setAbsent] = useState<FoundTeacher>();
   const asked = useAsk({ query: GET_PROXY_CLASSES_FOR_DATE, variables: { date: day }, whole: true });
   const decisions = useDecisions(day);
   return (
     <Page gap="md">
-      <DayButton day={day} onDay={choose} title="Select Date" label="Date" />
+      <DayButton day={day} onDay={setDay} title="Select Date" label="Date" />
       <Button
         label={assigning ? 'Hide Assign Proxy' : 'Assign Proxy for Absent Teacher'}
         icon={UserPlus}
@@ -37,7 +35,8 @@ export function DayView() {
         color={inkOf(primary)}
         onPress={() => setAssigning(!assigning)}
       />
-      {assigning ? <AssignPanel day={day} absent={absent} onAbsent={setAbsent} /> : null}
+      {/* The key closes the list of substitutes when the day changes: the class of another day would get one. */}
+      {assigning ? <AssignPanel key={day} day={day} absent={absent} onAbsent={setAbsent} /> : null}
       <Section title={`Proxy Coverage for ${nepaliDay(day)}`}>
         <Answered card asked={asked}>
           {({ getProxyClassesForDate: answer }) => (
