@@ -101,6 +101,15 @@ journey(
     await press(page, 'Add homework');
     const message = page.getByRole('alertdialog');
     const field = (name: string) => page.getByRole('textbox', { name });
+    // Escape that ends the suggestions of an input method leaves the form open.
+    await field('Title *').focus();
+    const keyboard = await page.context().newCDPSession(page);
+    const suggest = (text: string) =>
+      keyboard.send('Input.imeSetComposition', { text, selectionStart: 0, selectionEnd: 0 });
+    await suggest('नम');
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Escape', windowsVirtualKeyCode: 229 });
+    await suggest('');
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'keyUp', key: 'Escape', windowsVirtualKeyCode: 27 });
     for (const key of ['Enter', 'Space', 'Escape']) {
       await field('Title *').press('a');
       await press(page, 'Add Homework');

@@ -56,11 +56,17 @@ const leaveField = () => {
   typed = { at: Number.NEGATIVE_INFINITY, page: '' };
 };
 
+/** Whether the last key that went down was meant for an input method, such as Escape for its suggestions. */
+let isSuggesting = false;
+
 /** Drops keys that were meant for a field, but reach a message that has just opened. A space in the text would press its button. */
 function keepFromWindows(event: KeyboardEvent) {
   const { key, type, target, timeStamp } = event;
   const page = location.pathname;
   const isInField = target instanceof Element && target.matches(':read-write');
+  // Safari ends the suggestions before it reports the key, and marks that only by the number 229.
+  if (type === 'keydown') isSuggesting = event.isComposing || event.keyCode === 229;
+  else if (isSuggesting && key === 'Escape') return event.stopImmediatePropagation();
   // After Tab, or Escape in a field, the next key is meant for whatever has the focus then. Windows close when Escape is released.
   if (key === 'Tab' || (isInField && key === 'Escape' && type === 'keyup')) return leaveField();
   if (!isInField && (timeStamp - typed.at >= READING || page !== typed.page)) return;
