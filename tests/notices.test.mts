@@ -34,11 +34,14 @@ journey('a notice to Class 8 A goes out once, and reaches its students and paren
   await choose(page, 'Class', 'Class 8');
   await choose(page, 'Section', 'A');
   await press(page, 'Add Class Section');
-  // A chosen class and section stand in the list at once, so that nobody sends a notice to them without noticing.
+  // Class 7 is chosen, but not added. So nothing is sent until the person has decided about it.
   await choose(page, 'Class', 'Class 7');
   await choose(page, 'Section', 'A');
   await page.reload();
   await button(page, 'Class, Class 7').waitFor();
+  await press(page, 'Send Notice');
+  await close(page, 'Select class', /^Class 7 - A is chosen, but not added yet/);
+  await press(page, 'Add Class Section');
   await press(page, 'Remove Class 7 - A');
   await page.getByText('Class 7 - A').waitFor({ state: 'detached' });
   await page.getByText('Class 8 - A').waitFor();

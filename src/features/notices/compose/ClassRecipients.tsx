@@ -8,7 +8,7 @@ import { Card, Line } from '@/ui/Card';
 import { useScreenColors } from '@/ui/palette';
 import { Select } from '@/ui/Select';
 import { Words } from '@/ui/Words';
-import { type Recipient, withChosen } from './recipients';
+import { isAmong, nameOf, type Recipient } from './recipients';
 
 type ClassRecipientsProps = {
   recipients: readonly Recipient[];
@@ -22,7 +22,6 @@ type ClassRecipientsProps = {
 /** Chooses the classes and sections that get a notice. */
 export function ClassRecipients({ recipients, classId, chosen, onChange }: ClassRecipientsProps) {
   const { primary } = useScreenColors();
-  const all = withChosen(recipients, chosen);
   const classes = useAsk({ query: GET_CLASSROOMS_QUERY });
   const sections = useAsk({ query: GET_SECTIONS_QUERY });
   const room = classes.data?.classrooms.find((one) => one.classId === classId);
@@ -44,6 +43,9 @@ export function ClassRecipients({ recipients, classId, chosen, onChange }: Class
         sectionName: items.find(({ value }) => value === sectionId)?.label ?? '',
       },
     });
+  const add = () =>
+    chosen &&
+    onChange({ recipients: isAmong(recipients, chosen) ? recipients : [...recipients, chosen], chosen: undefined });
 
   return (
     <Card framed>
@@ -73,16 +75,16 @@ export function ClassRecipients({ recipients, classId, chosen, onChange }: Class
         color={primary}
         {...sectionState}
       />
-      <Button label="Add Class Section" icon={Plus} onPress={() => onChange({ recipients: all, chosen: undefined })} />
-      {all.map((one) => {
-        const name = `${one.className} - ${one.sectionName}`;
+      <Button label="Add Class Section" icon={Plus} onPress={add} />
+      {recipients.map((one) => {
+        const name = nameOf(one);
         return (
           <Line key={`${one.classId}_${one.sectionId}`} apart>
             <Words>{name}</Words>
             <IconButton
               label={`Remove ${name}`}
               icon={X}
-              onPress={() => onChange({ recipients: all.filter((other) => other !== one), chosen: undefined })}
+              onPress={() => onChange({ recipients: recipients.filter((other) => other !== one) })}
             />
           </Line>
         );

@@ -23,7 +23,7 @@ import { Colors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { useNoticeCategories } from '../useNotices';
 import { ClassRecipients } from './ClassRecipients';
-import { buildClassSectionMap, type Recipient, withChosen } from './recipients';
+import { buildClassSectionMap, isAmong, nameOf, type Recipient } from './recipients';
 import { useSendNotice } from './useSendNotice';
 
 const SPECIFIC = 'Specific Class';
@@ -60,7 +60,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const today = useToday();
   const { priority, audience, startDate = today, endDate = today } = form;
   const isSpecific = audience.includes(SPECIFIC);
-  const recipients = withChosen(form.recipients, form.chosen);
+  const { recipients, chosen } = form;
   const [send, sending] = useSendNotice(
     {
       refused: ['Could not send notice', 'Please try again.'],
@@ -85,6 +85,8 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
     }
     if (!audience.length) return ['Select audience', 'Please choose at least one target audience.'];
     if (isSpecific && !recipients.length) return ['Select class', 'Please add at least one class and section.'];
+    if (isSpecific && chosen && !isAmong(recipients, chosen))
+      return ['Select class', `${nameOf(chosen)} is chosen, but not added yet. Press "Add Class Section" first.`];
   }
 
   async function submit() {

@@ -1,10 +1,8 @@
 export type Recipient = { classId: string; className: string; sectionId: string; sectionName: string };
 
-/** The added sections, and the chosen section, which counts even if "Add" was not pressed. */
-export const withChosen = (recipients: readonly Recipient[], chosen: Recipient | undefined) => {
-  const isThere = ({ classId, sectionId }: Recipient) => classId === chosen?.classId && sectionId === chosen.sectionId;
-  return chosen && !recipients.some(isThere) ? [...recipients, chosen] : recipients;
-};
+export const nameOf = ({ className, sectionName }: Recipient) => `${className} - ${sectionName}`;
+export const isAmong = (recipients: readonly Recipient[], { classId, sectionId }: Recipient) =>
+  recipients.some((one) => one.classId === classId && one.sectionId === sectionId);
 
 /** The sections of each class as the JSON text that the server takes: '{"class id":["section id"]}'. */
 export function buildClassSectionMap(recipients: readonly Recipient[]) {
