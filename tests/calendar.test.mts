@@ -33,7 +33,7 @@ journey('a student sees what the principal adds, also after a refresh that faile
   await page.getByText('Chess evening').waitFor();
 });
 
-journey('an event that is being typed stays when the save of the last one ends', async (page) => {
+journey('an event that is being saved stands in its form until the school has it', async (page) => {
   let save = () => {};
   await page.route('**/graphql', async (route) => {
     if (route.request().postDataJSON().operationName === 'CreateCalendarEvent')
@@ -51,12 +51,13 @@ journey('an event that is being typed stays when the save of the last one ends',
   await sendOff(page, 'Create Event', 'CreateCalendarEvent');
   await press(page, 'Close');
   await openDay(page);
-  await title.fill('Prizes');
+  await page.getByText('This is being sent').waitFor();
+  await title.press('s');
+  assert.equal(await title.inputValue(), 'Race');
   save();
-  // The message names the saved event, since another one is in the form.
-  await page.getByRole('alert').getByText('Race').last().waitFor();
   await page.getByRole('button', { name: /Race/ }).first().waitFor();
-  assert.equal(await title.inputValue(), 'Prizes');
+  await page.getByText('This is being sent').waitFor({ state: 'detached' });
+  assert.equal(await title.inputValue(), '');
 });
 
 journey('an event that fails after its writer has left stands in the form again, also after a reload', async (page) => {

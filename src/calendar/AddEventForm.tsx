@@ -3,6 +3,7 @@ import type { VariablesOf } from '@/api/graphql';
 import { CREATE_CALENDAR_EVENT, GET_CALENDAR_EVENTS_BY_NEPALI_MONTH, GET_EVENT_TYPES } from '@/api/shared';
 import { useForm } from '@/core/form';
 import { explain, useAsk } from '@/data/ask';
+import { chosenOf } from '@/data/choices';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button } from '@/ui/Button';
@@ -74,20 +75,20 @@ type OpenFormProps = Omit<AddEventFormProps, 'open'> & { types: ReturnType<typeo
 
 function OpenForm({ types, heading, centred, colour, date, onClose, onSaved }: OpenFormProps) {
   const day = dayKey(date);
-  const [send, sending] = useSendOnce(
+  const [send] = useSendOnce(
     CREATE_CALENDAR_EVENT,
     { done: ['Event created'], refused: ['Failed to create event'], as: 'line' },
     once(types.items),
   );
-  const { form, change, typed, cancel, begin, deliver } = useForm(`event of ${day}`, () => ({
+  const { form, change, typed, kept, sending, begin, deliver } = useForm(`event of ${day}`, {
     title: '',
     eventTypeId: '',
     location: '',
     description: '',
-  }));
+  });
   const { title, location, description } = form;
   // The first type counts until another one is chosen. The types may come after the form has opened.
-  const eventTypeId = form.eventTypeId || types.items[0]?.value;
+  const eventTypeId = chosenOf(types.items, form.eventTypeId);
 
   async function create() {
     if (!title.trim()) return toast('error', 'Event title is required');
@@ -103,7 +104,7 @@ function OpenForm({ types, heading, centred, colour, date, onClose, onSaved }: O
     if (await deliver(send({ createCalanderEventInput: input }, { begin }), onClose)) onSaved?.(date);
   }
   return (
-    <Sheet fixed open centred={centred} onClose={onClose} onCancel={() => cancel(onClose)} title={heading}>
+    <Sheet fixed open centred={centred} onClose={onClose} title={heading}>
       <SheetPage
         footer={
           <Button
@@ -117,6 +118,7 @@ function OpenForm({ types, heading, centred, colour, date, onClose, onSaved }: O
           />
         }
       >
+        {kept}
         <Field label="Title *" placeholder="Event title" color={colour} {...typed('title')} />
         <ChipRow
           labelled

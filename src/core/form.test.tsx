@@ -1,17 +1,19 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook } from '@testing-library/react-native';
 import { nextSignIn } from '@/data/signIn';
-import { useForm } from './form';
+import { useComposer, useForm } from './form';
 
 let mockPerson = 'sita';
 jest.mock('@/core/auth', () => ({ useAuth: () => ({ userDetails: { id: mockPerson } }) }));
 
 const settled = () => act(async () => {});
-const open = async (name = 'notice', record = { title: '', text: '' }) => {
-  const hook = await renderHook(() => useForm(name, () => record));
+const EMPTY = { title: '', day: 'today' };
+const open = async (name: string | null = 'notice', blank = EMPTY, lasts = false) => {
+  const hook = await renderHook(() => useForm(name ?? undefined, blank, { lasts }));
   await settled();
   return {
     type: (title: string) => act(async () => hook.result.current.change({ title })),
-    write: (text: string) => act(async () => hook.result.current.change({ text })),
+    choose: (day: string) => act(async () => hook.result.current.change({ day })),
     cancel: () => act(async () => hook.result.current.cancel()),
     /** Begins to send the form, and gives a function that ends the sending. If `isOut` is false, the change hasn't left the phone yet. */
     async send(close?: () => void, isOut = true) {
@@ -22,8 +24,9 @@ const open = async (name = 'notice', record = { title: '', text: '' }) => {
       });
       return (isSent: boolean) => act(async () => resolve(isSent));
     },
-    title: () => hook.result.current.form.title,
     shown: () => hook.result.current.form,
+    /** Whether the form says that it came back. */
+    saysSo: () => hook.result.current.kept !== null,
     async leave() {
       await hook.unmount();
       await settled();
@@ -34,6 +37,7 @@ type Form = Awaited<ReturnType<typeof open>>;
 
 /** Empties the memory, as a restart of the app and the end of a sign-in do. */
 const restart = () => act(async () => void nextSignIn());
+const passTo = (moment: string) => jest.setSystemTime(new Date(moment));
 
 beforeEach(async () => {
   jest.useFakeTimers({ now: new Date('2027-01-04T06:00:00Z') });
@@ -42,25 +46,25 @@ beforeEach(async () => {
 });
 
 test.each<[string, string, (form: Form) => Promise<unknown>]>([
-  ['there again when its form was closed', 'Holiday', (form) => form.leave()],
+  ['whole when its form was closed', 'Holiday, Friday', (form) => form.leave()],
   [
-    'there again when the phone has ended the app',
-    'Holiday',
+    'whole when the phone has ended the app',
+    'Holiday, Friday',
     async (form) => {
       await form.leave();
       await restart();
     },
   ],
   [
-    'there again when the sign-in ran out',
-    'Holiday',
+    'whole when the sign-in ran out',
+    'Holiday, Friday',
     async (form) => {
       await restart();
       await form.leave();
     },
   ],
   [
-    'gone after "Cancel"',
+    'not there after "Cancel"',
     '',
     async (form) => {
       await form.cancel();
@@ -69,137 +73,90 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
     },
   ],
   [
-    'gone after it was sent, though the form stays open',
+    'not there after it was sent, though the form stays open',
     '',
     async (form) => {
       await (await form.send())(true);
-      expect(form.title()).toBe('');
+      expect(form.shown()).toEqual(EMPTY);
       await form.leave();
       await restart();
     },
   ],
   [
-    'gone after it was sent when its writer had left',
+    'still on its way when its writer returns, takes nothing, and is gone with the good answer',
     '',
     async (form) => {
       const end = await form.send();
-      await form.leave();
-      const meanwhile = await open();
-      expect(meanwhile.title()).toBe('');
-      await end(true);
-      expect(meanwhile.title()).toBe('');
-      await meanwhile.leave();
-      await restart();
-    },
-  ],
-  [
-    'there again when it could not be sent after its writer had left',
-    'Holiday',
-    async (form) => {
-      const end = await form.send();
-      await form.leave();
-      await end(false);
-      await restart();
-    },
-  ],
-  [
-    'gone when its writer had cancelled before it went out',
-    '',
-    async (form) => {
-      const end = await form.send(undefined, false);
-      await form.cancel();
-      expect(form.title()).toBe('');
-      await end(false);
-      await form.leave();
-    },
-  ],
-  [
-    'there again when it could not be sent, though the form was cancelled when it was out',
-    'Holiday',
-    async (form) => {
-      const end = await form.send();
-      await form.cancel();
-      await form.leave();
-      await end(false);
-    },
-  ],
-  [
-    'there again at once when its writer had left before it went out, and gone when it is sent from there',
-    '',
-    async (form) => {
-      const end = await form.send(undefined, false);
+      await form.type('Exams');
       await form.leave();
       const next = await open();
-      expect(next.title()).toBe('Holiday');
-      const endNext = await next.send();
-      await end(false);
-      const third = await open();
-      expect(third.title()).toBe('');
-      await third.leave();
-      await endNext(true);
+      await next.choose('Sunday');
+      await next.cancel();
+      expect([next.shown(), next.saysSo()]).toEqual([{ title: 'Holiday', day: 'Friday' }, true]);
+      await end(true);
+      expect(next.shown()).toEqual(EMPTY);
       await next.leave();
     },
   ],
   [
-    'there again when the app was ended while it was on its way',
-    'Holiday',
+    'whole when it was refused after its writer had left',
+    'Holiday, Friday',
     async (form) => {
-      await form.send();
+      const end = await form.send();
       await form.leave();
+      await end(false);
       await restart();
     },
   ],
   [
-    'there again behind what was written meanwhile',
-    'Holiday',
+    'open to changes at once when its writer had left before it went out',
+    'Exams, Friday',
     async (form) => {
-      const end = await form.send();
+      const end = await form.send(undefined, false);
       await form.leave();
       const next = await open();
       await next.type('Exams');
       await end(false);
-      expect(next.title()).toBe('Exams');
-      await (await next.send())(true);
-      expect(next.title()).toBe('Holiday');
       await next.leave();
     },
   ],
   [
-    'there again when more was typed while it went out, and the form closed then',
-    'Holiday, and no bus',
+    'whole, and open to changes, when the app was ended while it was on its way',
+    'Exams, Friday',
     async (form) => {
-      const end = await form.send();
-      await form.type('Holiday, and no bus');
-      await end(true);
+      await form.send();
       await form.leave();
+      await restart();
+      const next = await open();
+      await next.type('Exams');
+      await next.leave();
     },
   ],
   [
-    'gone on another day, since its dates were for that one',
+    'not there on another day, and deleted from the phone',
     '',
     async (form) => {
       await form.leave();
-      jest.setSystemTime(new Date('2027-01-05T06:00:00Z'));
-      const next = await open();
-      expect(next.title()).toBe('');
-      // The old text doesn't come back either when something is typed on the new day.
-      await next.write('No bus');
-      await next.leave();
       await restart();
+      passTo('2027-01-05T06:00:00Z');
+      const next = await open();
+      expect(next.shown()).toEqual(EMPTY);
+      await next.leave();
+      expect(await AsyncStorage.getItem(`forms ${mockPerson} `)).not.toContain('Holiday');
     },
   ],
   [
-    'still there after midnight',
-    'Holidays',
+    'whole after midnight, when it was written on after it',
+    'Holidays, Friday',
     async (form) => {
-      jest.setSystemTime(new Date('2027-01-04T18:30:00Z'));
-      expect(form.title()).toBe('Holiday');
+      passTo('2027-01-04T18:30:00Z');
+      expect(form.shown().title).toBe('Holiday');
       await form.type('Holidays');
       await form.leave();
     },
   ],
   [
-    'not for the next person, whatever becomes of it',
+    'not there for the next person, whatever becomes of it',
     '',
     async (form) => {
       const end = await form.send();
@@ -210,12 +167,16 @@ test.each<[string, string, (form: Form) => Promise<unknown>]>([
       await form.leave();
     },
   ],
-])('what was typed is %s', async (_, expected, happens) => {
+])('what was written is %s', async (_, expected, happens) => {
   const first = await open();
   await first.type('Holiday');
+  await first.choose('Friday');
+  expect(first.saysSo()).toBe(false);
+  passTo('2027-01-04T06:20:00Z');
   await happens(first);
   const next = await open();
-  expect(next.title()).toBe(expected);
+  expect(Object.values(next.shown()).join(', ')).toBe(expected || ', today');
+  expect(next.saysSo()).toBe(expected !== '');
   await next.leave();
 });
 
@@ -233,32 +194,40 @@ test.each([
   expect(close).toHaveBeenCalledTimes(times);
 });
 
-test('what is typed before the user is known lies over what was typed earlier', async () => {
-  const first = await open();
-  await first.type('Well');
-  await first.leave();
+test('a form comes back only for what it belongs to', async () => {
+  const notice = { title: 'Holiday', day: 'Friday' };
+  const correction = await open('notice 7', notice);
+  await correction.type('Holidays');
+  await correction.leave();
+  const payment = await open(null);
+  await payment.type('500');
+  await payment.leave();
+  const post = await open('post', EMPTY, true);
+  await post.type('Picnic');
+  await post.leave();
   await restart();
-  const person = mockPerson;
-  mockPerson = '';
-  const next = await renderHook(() => useForm('notice', () => ({ title: '' })));
-  await act(async () => next.result.current.change({ title: 'No' }));
-  mockPerson = person;
-  await next.rerender(undefined);
-  await settled();
-  expect(next.result.current.form.title).toBe('No');
-  await act(async () => next.result.current.cancel());
-  expect(next.result.current.form.title).toBe('Well');
+  const shown = async (...form: Parameters<typeof open>) => {
+    const next = await open(...form);
+    await next.leave();
+    return next.shown().title;
+  };
+  expect(await shown('notice 7', notice)).toBe('Holidays');
+  // A colleague has moved the notice to another day meanwhile.
+  expect(await shown('notice 7', { ...notice, day: 'Sunday' })).toBe('Holiday');
+  expect(await shown('notice 8', notice)).toBe('Holiday');
+  expect(await shown(null)).toBe('');
+  passTo('2027-02-04T06:00:00Z');
+  await restart();
+  expect(await shown('post', EMPTY, true)).toBe('Picnic');
 });
 
-test('a correction that was not sent stands there again, and undoes nothing that a colleague has corrected meanwhile', async () => {
-  const first = await open('notice 7', { title: 'Holiday', text: 'No school on Friday' });
-  await first.type('Holidays');
-  await first.write('No school on Friday, and no bus');
-  await first.leave();
-  await restart();
-  const next = await open('notice 7', { title: 'Holiday', text: 'No school on Sunday' });
-  expect(next.shown()).toEqual({ title: 'Holidays', text: 'No school on Sunday' });
-  await next.leave();
-  const other = await open('notice 8', { title: 'Exams', text: '' });
-  expect(other.title()).toBe('Exams');
+test('a message of one line leaves its field at once, and comes back before what was written meanwhile when it is refused', async () => {
+  const { result } = await renderHook(() => useComposer('comment', { text: '', replyTo: '' }));
+  const { promise, resolve } = Promise.withResolvers<boolean>();
+  await act(async () => result.current.change({ text: 'Well done', replyTo: 'sita' }));
+  await act(async () => void result.current.post(promise));
+  expect(result.current.form).toEqual({ text: '', replyTo: '' });
+  await act(async () => result.current.change({ text: 'And you?' }));
+  await act(async () => resolve(false));
+  expect(result.current.form).toEqual({ text: 'Well done\nAnd you?', replyTo: 'sita' });
 });

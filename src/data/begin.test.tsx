@@ -58,8 +58,7 @@ test.each(ways)('leaving a form stops %s as long as it has not gone out', async 
     const looked = Promise.withResolvers<void>();
     return renderHook(
       ({ isOpen }: { isOpen: boolean }) => {
-        const [begin, isOut] = useBegin(isOpen);
-        return { begin, isOut, looked, send: useWay(() => looked.promise) };
+        return { begin: useBegin(isOpen), looked, send: useWay(() => looked.promise) };
       },
       { wrapper, initialProps: { isOpen: true } },
     );
@@ -71,7 +70,6 @@ test.each(ways)('leaving a form stops %s as long as it has not gone out', async 
     await act(async () => {
       outcome = send(begin);
     });
-    expect(result.current.isOut).toBe(false);
     await (how === 'gone' ? unmount() : rerender({ isOpen: false }));
     await act(async () => looked.resolve());
     expect([!!(await outcome), sent, said, useToast.getState().shown?.title]).toEqual([false, 0, [], 'Not sent']);
@@ -81,5 +79,5 @@ test.each(ways)('leaving a form stops %s as long as it has not gone out', async 
     result.current.looked.resolve();
     await result.current.send(result.current.begin);
   });
-  await waitFor(() => expect([result.current.isOut, sent, said]).toEqual([true, 1, ['Sent']]));
+  await waitFor(() => expect([sent, said]).toEqual([1, ['Sent']]));
 });

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { toast } from '@/ui/toast';
 import { useIsHere } from '@/ui/useIsHere';
 
@@ -8,18 +7,12 @@ import { useIsHere } from '@/ui/useIsHere';
  */
 export type Begin = () => void;
 
-/**
- * Lets a person stop a change by leaving its form, until the change is sent. Then `isOut` becomes true, and "Cancel" can't stop the
- * change any more; `end` makes `isOut` false again. A form that stays mounted when it is closed passes `open`.
- */
-export function useBegin(open?: boolean) {
+/** Lets a person stop a change by leaving its form, until the change is sent. A form that stays mounted when it is closed passes `open`. */
+export function useBegin(open?: boolean): Begin {
   const isHere = useIsHere(open);
-  const [isOut, setOut] = useState(false);
-  function begin() {
-    if (isHere.current) return setOut(true);
+  return () => {
+    if (isHere.current) return;
     toast('error', 'Not sent', 'You left before it went out.');
     throw Object.assign(new Error('The form was left.'), { name: 'AbortError' });
-  }
-  const end = () => setOut(false);
-  return [begin as Begin, isOut, end] as const;
+  };
 }

@@ -22,3 +22,10 @@ export const orAll = ({ items, ...asked }: ReturnType<typeof choicesOf>, all = '
   isDisabled: !items.length,
   ...asked,
 });
+
+/**
+ * The value that a form sends for a choice: the first one until somebody chooses, and none when the chosen one is no longer offered, since
+ * nobody can see it then. While the list is empty, such as without a connection, the choice stays.
+ */
+export const chosenOf = (items: readonly { value: string }[], chosen: string) =>
+  !chosen ? (items[0]?.value ?? '') : !items.length || items.some(({ value }) => value === chosen) ? chosen : '';

@@ -21,14 +21,11 @@ export const selecting = (onFocus: (event: never) => void) => ({
     left = null;
     onFocus(event as never);
   },
-  // A click places the caret after the focus, and so ends the selection. So the end of the first click on a field selects its text again,
-  // and the browser does nothing more with that click.
+  // A click places the caret after the focus and so ends the selection. So the first click on a field selects its text again.
   onMouseDown({ currentTarget }: MouseEvent<HTMLInputElement>) {
     entered = currentTarget === document.activeElement ? undefined : currentTarget;
   },
-  onMouseUp(event: MouseEvent<HTMLInputElement>) {
-    if (event.currentTarget !== entered) return;
-    event.preventDefault();
-    entered.select();
+  onClick({ currentTarget }: MouseEvent<HTMLInputElement>) {
+    if (currentTarget === entered) currentTarget.select();
   },
 });

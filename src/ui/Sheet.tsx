@@ -17,8 +17,6 @@ import { Words } from './Words';
 type SheetProps = {
   open: boolean;
   onClose: () => void;
-  /** Called by the close button instead of `onClose`, in forms where that button also drops what was typed. */
-  onCancel?: () => void;
   /** Called when the sheet is on the screen. */
   onShow?: () => void;
   /** Stands at the top of the sheet, and is what screen readers call it. */
@@ -101,7 +99,6 @@ export function useRise() {
 /** The open sheet. It is mounted each time the sheet opens, which starts its animation. */
 function Risen({
   onClose,
-  onCancel = onClose,
   title,
   titled = true,
   subtitle,
@@ -177,7 +174,7 @@ function Risen({
                 </Words>
               ) : null}
             </View>
-            <CloseButton onClose={onCancel} closeLabel={closeLabel} />
+            <CloseButton onClose={onClose} closeLabel={closeLabel} />
           </View>
         ) : null}
         <SafeAreaInsetsContext value={{ ...insets, bottom: 0 }}>

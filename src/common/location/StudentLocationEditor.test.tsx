@@ -131,10 +131,6 @@ test('the fields of a child never show what was typed, measured or answered for 
   await show('Chet');
   await late.arrive(located(home(27.6, 85.2)));
   expect(fields()).toEqual(['', '']);
-  // What was typed for Asha is there again when her editor is opened again.
-  await show('Asha');
-  expect(fields()).toEqual(['1', '85.3']);
-  await press('Close location editor');
   await show('Asha');
   expect(fields()).toEqual(['27.7', '85.3']);
 });

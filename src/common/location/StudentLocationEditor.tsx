@@ -43,9 +43,7 @@ export const StudentLocationEditor = ({ open, ...editor }: EditorProps & { open:
 
 function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: EditorProps) {
   // After the first change, `own` holds both numbers. A typed latitude beside the server's longitude would be a wrong place.
-  const { form, change, cancel, begin, deliver } = useForm(`home of ${studentId}`, () => ({
-    own: undefined as Written | undefined,
-  }));
+  const { form, change, begin, deliver } = useForm(undefined, { own: undefined as Written | undefined });
   const client = useApolloClient();
   const question = { query: GET_STUDENT_LOCATION, variables: { studentId }, fetchPolicy: 'no-cache' } as const;
   const saved = useQuestion({ ...question, skip: !studentId, whole: true, orNull: true });
@@ -127,7 +125,6 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     <Sheet
       open
       onClose={onClose}
-      onCancel={() => cancel(onClose)}
       title="Home location"
       subtitle={name}
       closeLabel="Close location editor"

@@ -22,7 +22,7 @@ const BLUE = { ink: Tones.blue.icon, wash: Colors.infoLight };
 const NO_CHILDREN: SelectedStudent[] = [];
 
 /** Shows at the top of a parent's screens which child they are about, and lets the parent choose another one. */
-export function StudentSelector() {
+export function StudentSelector({ onPick }: { onPick?: (child: SelectedStudent) => void }) {
   const { selectedStudent: selected, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
   const { children = NO_CHILDREN, data, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
   const [open, setOpen] = useState(false);
@@ -94,7 +94,10 @@ export function StudentSelector() {
         subtitle="Pick the child you want to view."
         items={children}
         chosen={selected?.studentId}
-        onPick={setSelectedStudent}
+        onPick={(child) => {
+          setSelectedStudent(child);
+          onPick?.(child);
+        }}
       />
     </View>
   );

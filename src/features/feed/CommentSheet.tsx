@@ -5,7 +5,7 @@ import { ScrollView, useWindowDimensions, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { CREATE_NEWSFEED_COMMENT, GET_NEWSFEED_COMMENTS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
-import { useForm } from '@/core/form';
+import { useComposer } from '@/core/form';
 import { explain, type Received, useAsk, Waiting } from '@/data/ask';
 import { type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
@@ -98,21 +98,20 @@ export function CommentSheet({ comments, height, backdrop }: CommentSheetProps) 
 /** The comments on a post, and the field for a new comment or reply. */
 function Thread({ comments }: { comments: Comments }) {
   const { asked, postId, send, sending, close } = comments;
-  const { form, change, typed, cancel, begin, deliver } = useForm(`comment on ${postId}`, () => EMPTY);
+  const { form, change, typed, post } = useComposer(`comment on ${postId}`, EMPTY);
   const { text, replyTo } = form;
   const forgetReply = useEffectEvent(() => {
     // Typed text is kept when the sheet is closed. An empty reply is dropped, so that the field is for a new comment again.
-    if (replyTo && !text) cancel();
+    if (!text) change(EMPTY);
   });
   useEffect(() => forgetReply(), []);
 
   const { top, replies } = commentsOf(asked.data);
+  const answered = top.find(({ commentId }) => commentId === replyTo);
   const thread = top.map((one) => ({ ...one, replies: replies.filter(({ parentId }) => parentId === one.commentId) }));
 
   function handleSubmitComment() {
-    // Marks the text as being sent, so that the sheet doesn't show it when it is opened again before the answer comes.
-    begin();
-    deliver(send(text, replyTo));
+    post(send(text, replyTo));
     close();
   }
   return (
@@ -136,6 +135,14 @@ function Thread({ comments }: { comments: Comments }) {
           </Words>
         )}
       </ScrollView>
+      {replyTo ? (
+        <Line apart style={{ paddingHorizontal: Spacing.base }}>
+          <Words size="sm" quiet lines={1} style={{ flexShrink: 1 }}>
+            {joinParts(['Reply to', answered?.authorName], ' ')}
+          </Words>
+          <Button look="plain" label="No Reply" onPress={() => change({ replyTo: '' })} style={{ minHeight: 44 }} />
+        </Line>
+      ) : null}
       <Line style={{ paddingTop: Spacing.sm, paddingHorizontal: Spacing.base }}>
         <Column>
           <Field

@@ -194,7 +194,7 @@ test('a half-written post stays open when the feed can no longer be loaded', asy
   expect(said).toEqual([]);
 });
 
-test('a saved draft is offered until it is sent', async () => {
+test('a post that was left is there again until it is sent', async () => {
   const { asked } = await open(<TeacherFeedScreen />, {
     getPaginatedNewsFeedMobile: () => feedOf(),
     GetMyFeedAvatar: () => ({ getMyFeedAvatar: '' }),
@@ -215,8 +215,8 @@ test('a saved draft is offered until it is sent', async () => {
   await settled();
   await press('Close');
   await reopen();
-  expect(screen.getByLabelText('Title').props.value).toBe('');
-  await press('Continue');
+  expect(screen.getByLabelText('Title').props.value).toBe('Trip');
+  await screen.findByText(/not sent yet/);
   await press('Submit');
   await settled();
   expect(said).toEqual([
@@ -226,5 +226,5 @@ test('a saved draft is offered until it is sent', async () => {
   ]);
   expect(JSON.parse(String(asked('CreateNewsfeed')[0]?.input))).toMatchObject({ title: 'Trip', categoryId: 'c1' });
   await reopen();
-  expect(screen.queryByText('You have a saved draft')).toBeNull();
+  expect([screen.getByLabelText('Title').props.value, screen.queryByText(/not sent yet/)]).toEqual(['', null]);
 });

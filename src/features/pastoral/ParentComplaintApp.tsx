@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { type KeyboardTypeOptions, View } from 'react-native';
-import { useChildren } from '@/common/people/children';
-import { useParentStudentStore } from '@/common/people/parentStudent';
+import { type SelectedStudent, useParentStudentStore } from '@/common/people/parentStudent';
 import { StudentSelector } from '@/common/people/StudentSelector';
 import { COMPLAINTS_EMAIL, EMERGENCY_PHONE } from '@/common/support';
 import { useForm } from '@/core/form';
@@ -31,43 +30,35 @@ const PRIORITIES = [
 const NO_MAIL_APP = ['Error', `No mail app could be opened. Please write to ${COMPLAINTS_EMAIL}.`] as const;
 
 const NOBODY = { studentName: '', studentClass: '' };
-const WRITER = { parentName: '', contactNumber: '', email: '' };
-/** An empty complaint. `about` is the id of the child that was chosen while it was written. */
-const BLANK = { complaintType: '', priority: EMPTY_COMPLAINT.priority, subject: '', description: '', about: '' };
+type Student = Partial<typeof NOBODY>;
+/** Until something is written, the name and the class are those of the chosen child. */
+const BLANK: Omit<Complaint, keyof Student> & Student = {
+  ...EMPTY_COMPLAINT,
+  studentName: undefined,
+  studentClass: undefined,
+};
 
 /** The form for a parent's complaint. It opens the parent's mail app with the finished text. */
 export function ParentComplaintApp() {
   const { selectedStudent: child } = useParentStudentStore();
-  const { children = [] } = useChildren();
-  const writer = useForm('complainant', () => WRITER);
-  const chosen = child?.studentId ?? '';
-  const complaint = useForm(
-    'complaint',
-    () => BLANK,
-    ({ about }) => !about || !chosen || about === chosen,
-  );
-  const { about, ...written } = complaint.form;
-  const [student, setStudent] = useState(NOBODY);
-  const form: Complaint = { ...writer.form, ...written, ...student };
+  const { form: written, change: write, kept, cancel } = useForm('complaint', BLANK);
+  /** After a complaint was sent, name and class stay empty until another child is chosen. */
+  const [isSent, setSent] = useState(false);
+  const known =
+    child && !isSent ? { studentName: child.studentName ?? '', studentClass: child.studentClass ?? '' } : {};
+  const form: Complaint = {
+    ...written,
+    studentName: written.studentName ?? known.studentName ?? '',
+    studentClass: written.studentClass ?? known.studentClass ?? '',
+  };
   const [errors, setErrors] = useState<Partial<Complaint>>({});
   const settle = (name: keyof Complaint) => setErrors((latest) => ({ ...latest, [name]: '' }));
   function change(name: keyof Complaint, value: string) {
-    if (name in NOBODY) setStudent({ ...student, [name]: value });
-    else if (name in WRITER) writer.change({ [name]: value });
-    else complaint.change({ about: about || chosen, [name]: value });
+    write({ ...known, ...written, [name]: value });
     settle(name);
   }
-
-  const [filledFor, setFilledFor] = useState<string | null>();
-  if (child && child.studentId !== filledFor) {
-    setFilledFor(child.studentId);
-    // An only child is chosen automatically, perhaps while the parent types. So only a child that the parent picks replaces typed text.
-    const isPicked = children.length > 1;
-    const fill = (typed: string, known: string | null) => (isPicked ? known || typed : typed || known || '');
-    setStudent({
-      studentName: fill(form.studentName, child.studentName),
-      studentClass: fill(form.studentClass, child.studentClass),
-    });
+  function fillIn({ studentName, studentClass }: SelectedStudent) {
+    write({ studentName: studentName || form.studentName, studentClass: studentClass || form.studentClass });
     settle('studentName');
     settle('studentClass');
   }
@@ -83,9 +74,8 @@ export function ParentComplaintApp() {
       ['OK', 'Keep Text'],
     );
     if (answer !== 'OK') return;
-    writer.cancel();
-    complaint.cancel();
-    setStudent(NOBODY);
+    cancel();
+    setSent(true);
   }
 
   const renderInput = (name: keyof Complaint, label: string, multiline = false, keyboard?: KeyboardTypeOptions) => (
@@ -108,8 +98,9 @@ export function ParentComplaintApp() {
         </Words>
         <Words color={Colors.textDisabled}>We value your feedback and will address your concerns promptly</Words>
       </View>
-      <StudentSelector />
+      <StudentSelector onPick={fillIn} />
       <View style={{ gap: Spacing.lg, padding: Spacing.base }}>
+        {kept}
         {child ? null : (
           <Card framed style={{ backgroundColor: Tones.amber.bg }}>
             <Words color={Tones.amber.ink}>Select a student above to pre-fill complaint details.</Words>

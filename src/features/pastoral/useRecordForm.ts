@@ -5,13 +5,13 @@ import { type PickedImage, pendingImages, pickImages } from '@/ui/pictures';
 export const MOST_PHOTOS = 4;
 
 /** `useForm` for a form with photos. It also gets photos back that were chosen while Android had closed the app. */
-export function useRecordForm<Form extends object>(name: string, empty: () => Form) {
-  const { form, change, cancel, begin, deliver } = useForm(name, () => ({
-    record: empty(),
+export function useRecordForm<Form extends object>(name: string, blank: Form) {
+  const { form, change, ...held } = useForm(name, {
+    record: blank,
     photos: [] as readonly PickedImage[],
     /** True while the phone's gallery is open. Android may close the app in that time. */
     picking: false,
-  }));
+  });
   const add = (picked: readonly PickedImage[]) =>
     change(({ photos }) => ({ photos: [...photos, ...picked].slice(0, MOST_PHOTOS), picking: false }));
   const addPending = useEffectEvent(() =>
@@ -25,12 +25,9 @@ export function useRecordForm<Form extends object>(name: string, empty: () => Fo
 
   const { photos } = form;
   return {
+    ...held,
     form: form.record,
     change: (changes: Partial<Form>) => change(({ record }) => ({ record: { ...record, ...changes } })),
-    /** Empties the form, for its "Clear" button. */
-    clear: () => cancel(),
-    begin,
-    deliver,
     photos,
     /** The props of the form's `PhotoField`. */
     photoField: {

@@ -19,10 +19,10 @@ type ProxyFormProps = { day: string; period: ClassPeriod; onDone: () => void };
 /** The form in which a teacher asks a colleague to teach a period. */
 export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
   const key = periodKey(day, period);
-  const { form, change, typed, begin, deliver } = useForm(`proxy for ${Object.values(key).join(' ')}`, () => ({
+  const { form, change, typed, kept, begin, deliver } = useForm(`proxy for ${Object.values(key).join(' ')}`, {
     teacher: undefined as FoundTeacher | undefined,
     reason: '',
-  }));
+  });
   const { teacher, reason } = form;
   const [choosing, setChoosing] = useState(false);
   const server = useServer();
@@ -58,6 +58,7 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
   }
   return (
     <View style={{ gap: Spacing.sm }}>
+      {kept}
       <Card
         framed
         onPress={() => setChoosing(true)}

@@ -26,10 +26,7 @@ const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
 export function ManageExamsScreen() {
   const { academicYear, academicYearId } = useCurrentAcademicYear();
   const existing = useExams(20);
-  const { form, typed, begin, deliver } = useForm<typeof EMPTY>('exam', (sent) => ({
-    ...EMPTY,
-    type: sent?.type ?? EMPTY.type,
-  }));
+  const { form, change, typed, begin, deliver } = useForm(undefined, EMPTY);
   const [send, sending] = useSendOnce(CREATE_EXAM, outcome('Exam created', 'Create failed'), {
     says: ({ input: { name, type, submissionDeadline } }) =>
       joinParts([name, type, submissionDeadline, academicYear?.academicYear], ', '),
@@ -53,7 +50,7 @@ export function ManageExamsScreen() {
     };
     if (!academicYearId || Object.values(typed).includes(''))
       return tell('Missing fields', 'Fill exam name, type, academic year, and deadline.');
-    await deliver(send({ input: { ...typed, year: academicYearId } }, { begin }));
+    if (await deliver(send({ input: { ...typed, year: academicYearId } }, { begin }))) change({ type: form.type });
   }
 
   return (

@@ -58,7 +58,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
   const [isNew, setNew] = useState(false);
   if (!isNew && CombinedGraphQLErrors.is(stored.error)) setNew(true);
   const [changes, setChanges] = useState<Partial<Settings>>({});
-  const [begin] = useBegin();
+  const begin = useBegin();
   const [save, saving] = useEdit(
     SAVE_OR_UPDATE_EXAM_SETTINGS,
     (settings: Settings) => ({ input: { examId, ...settings } }),

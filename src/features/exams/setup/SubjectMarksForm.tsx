@@ -27,10 +27,10 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
   const classes = useClasses();
   const subjects = useSubjects(values.class);
   // After a save the form keeps its numbers, since the next subject often has the same.
-  const { form, typed, begin, deliver } = useForm<typeof FIRST>('subject marks', (sent) => sent ?? FIRST);
+  const { form, change, typed, begin, deliver } = useForm(undefined, FIRST);
   const [send, sending] = useSend(ASSIGN_MARKS, outcome('Marks saved', 'Save failed'));
 
-  function handleSaveMarks() {
+  async function handleSaveMarks() {
     const { class: classId, subject: subjectId } = values;
     if (!examId || !classId || !subjectId) return tell('Missing selection', 'Select exam, class, and subject.');
     const words = FIELDS.filter(([name]) => form[name].trim() && typedMark(form[name]) === undefined);
@@ -43,7 +43,7 @@ export function SubjectMarksForm({ examId }: { examId: string }) {
       theoryCreditHour: typedMark(hours.theoryCreditHour),
       practicalCreditHour: typedMark(hours.practicalCreditHour),
     };
-    return deliver(send({ input: { examId, classId, marks: [marks] } }, { begin }));
+    if (await deliver(send({ input: { examId, classId, marks: [marks] } }, { begin }))) change(form);
   }
 
   return (

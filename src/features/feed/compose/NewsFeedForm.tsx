@@ -6,11 +6,10 @@ import { ScrollView } from 'react-native';
 import { CREATE_NEWSFEED, GET_ALL_NEWSFEED_CATEGORIES } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { nepaliDate, nepaliDay } from '@/calendar/written';
-import { useAuth } from '@/core/auth';
 import { useForm } from '@/core/form';
 import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
-import { choicesOf } from '@/data/choices';
+import { choicesOf, chosenOf } from '@/data/choices';
 import { useEdit } from '@/data/edit';
 import type { Outcome } from '@/data/send';
 import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
@@ -19,7 +18,7 @@ import { DateInput } from '@/platform/DateInput';
 import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
-import { confirm, tell } from '@/ui/dialogs';
+import { tell } from '@/ui/dialogs';
 import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { IconRows } from '@/ui/IconRows';
@@ -27,12 +26,10 @@ import { Sheet } from '@/ui/Sheet';
 import { Tabs } from '@/ui/Tabs';
 import { joinParts } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
-import { Words } from '@/ui/Words';
 import { asText, LATEST, type NewsFeedPost, postAt } from '../posts';
-import { useSavedPost } from './draft';
 import { LinksTab, withTyped } from './LinksTab';
 import { PictureField } from './PictureField';
-import { BLANK, clockOf, dayOf, formOf, missing, type Picture, type PostForm, postInput } from './post';
+import { BLANK, clockOf, dayOf, formOf, missing, type Picture, postInput } from './post';
 import { QuestionTab } from './QuestionTab';
 
 const PRIORITIES = [
@@ -100,14 +97,6 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
   },
 });
 
-/**
- * What the form holds: the post, and the text in the field for links. `isDraft` means that the post comes from the saved draft, which is
- * deleted once the post is sent. `opened` is the moment when writing began.
- */
-type Held = PostForm & { link: string; isDraft: boolean; opened: string };
-const heldOf = (post: PostForm): Held => ({ ...post, link: '', isDraft: false, opened: '' });
-const NEW = heldOf(BLANK);
-
 type NewsFeedFormProps = {
   title: string;
   subtitle?: string;
@@ -117,24 +106,19 @@ type NewsFeedFormProps = {
 };
 
 export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: NewsFeedFormProps) {
-  const {
-    form,
-    change: write,
-    cancel,
-    begin,
-    deliver,
-  } = useForm(`post ${post?.newsFeedId ?? ''}`, () => (post ? heldOf(formOf(post)) : NEW));
-  const [now] = useState(() => new Date());
-  // A post without a chosen time gets the moment when its first words were written, even if the app was restarted since then.
-  const opened = form.opened ? new Date(form.opened) : now;
-  const change: typeof write = (changes) =>
-    write((old) => ({ opened: opened.toISOString(), ...(typeof changes === 'function' ? changes(old) : changes) }));
+  // `link` is the text in the field for links.
+  const { form, change, kept, store, sending, begin, deliver } = useForm(
+    `post ${post?.newsFeedId ?? ''}`,
+    { ...(post ? formOf(post) : BLANK), link: '' },
+    { lasts: !post },
+  );
+  // A post for which no time was chosen gets the moment when the form was opened.
+  const [opened] = useState(() => new Date());
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
-  const draft = useSavedPost(useAuth().userDetails?.id ?? '', !post);
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });
   const categories = choicesOf(asked, (data) => data.getAllCategories.map((one) => [one.name, one.categoryId]));
-  const category = form.category || categories.items[0]?.value || '';
+  const category = chosenOf(categories.items, form.category);
 
   /** The number of files that are being stored or deleted now. */
   const [running, setRunning] = useState(0);
@@ -150,30 +134,23 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
     busily,
   });
 
-  const [create, creating] = useSendOnce(CREATE_NEWSFEED, WORDS, once(categories.items));
-  const [correct, correcting] = useEdit(CREATE_NEWSFEED, asText, WORDS, {
+  const [create] = useSendOnce(CREATE_NEWSFEED, WORDS, once(categories.items));
+  const [correct] = useEdit(CREATE_NEWSFEED, asText, WORDS, {
     read: (one: NewsFeedPost, server) => postAt(server, one.newsFeedId),
     asSent: (one) => postInput(formOf(one), one.newsFeedCategoryId ?? '', opened, one),
   });
 
-  const whole = { ...form, links: withTyped(form.links, form.link) };
   async function handleSubmitNewsfeed() {
     const lack = tab === 'questions' && missing(form);
     if (lack) return tell(lack);
+    const whole = { ...form, links: withTyped(form.links, form.link) };
     const input = postInput(whole, category, opened, post);
-    const sent = await deliver<unknown>(
-      post ? correct(post, input, { begin }) : create(asText(input), { begin }),
-      onClose,
-    );
-    if (sent && form.isDraft) draft.discard();
+    await deliver<unknown>(post ? correct(post, input, { begin }) : create(asText(input), { begin }), onClose);
   }
 
   async function saveDraft() {
     if (!form.title || !form.content) return tell('Error', 'Please fill in title and content');
-    const older = !form.isDraft && draft.saved?.title;
-    if (older && !(await confirm('Replace the saved draft?', `"${older}" is still there.`, 'Replace'))) return;
-    if (!(await draft.save(whole))) return tell('Error', 'The draft could not be saved on this phone.');
-    cancel();
+    if (!(await store())) return tell('Error', 'The draft could not be saved on this phone.');
     return tell('Success', 'News item saved successfully!');
   }
 
@@ -185,7 +162,6 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
       title={title}
       subtitle={subtitle}
       onClose={onClose}
-      onCancel={() => cancel(onClose)}
       closeOnBackdrop={false}
       height={post ? 0.5 : 0.94}
       style={{ flex: 1 }}
@@ -195,22 +171,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
         style={{ flex: 1 }}
         contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
       >
-        {/* The saved draft is offered only while the form is empty, because it replaces the text. */}
-        {draft.saved && form === NEW ? (
-          <Card framed style={{ backgroundColor: Colors.primaryLight }}>
-            <Words strong>You have a saved draft</Words>
-            <Words quiet lines={1}>
-              {draft.saved.title}
-            </Words>
-            <Line>
-              <Button
-                label="Continue"
-                onPress={() => change({ ...draft.saved, opened: now.toISOString(), isDraft: true })}
-              />
-              <Button look="plain" label="Discard" onPress={draft.discard} />
-            </Line>
-          </Card>
-        ) : null}
+        {kept}
         <Field
           label="Title"
           placeholder="Enter news title..."
@@ -290,7 +251,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
           <Button
             label="Submit"
             disabled={running > 0}
-            busy={creating || correcting}
+            busy={sending}
             onPress={handleSubmitNewsfeed}
             style={{ flex: 1 }}
           />

@@ -37,10 +37,7 @@ export function AdminAccountScreen() {
   const [mode, setMode] = useState<Mode>(first === 'salary' ? 'salary' : 'fee');
   const [search, setSearch] = useState('');
   const isFee = mode === 'fee';
-  const noPerson = isFee ? { student: null } : { employeeId: '' };
-  const { form, change, typed, begin, deliver } = useForm<typeof EMPTY>('payment', (sent) =>
-    sent ? { ...sent, ...noPerson, amount: '', remarks: '' } : EMPTY,
-  );
+  const { form, change, typed, begin, deliver } = useForm(undefined, EMPTY);
   const { student, employeeId, amount, method, remarks } = form;
   const fees = useFeePayment(student);
   const paySalary = useSalaryPayment();
@@ -63,15 +60,8 @@ export function AdminAccountScreen() {
     if (stop) return toast('error', ...stop, 5000);
     const payment = { sum: readSum(amount), method, remarks };
     const outcome = isFee ? fees.pay(payment, begin) : paySalary(latinDigits(employeeId).trim(), payment, begin);
-    if (!(await deliver(outcome))) return;
-    // Clears only what was sent. If another student or employee was chosen meanwhile, what was typed for them stays.
-    change((latest) => {
-      if (latest.student !== student || latest.employeeId !== employeeId) return {};
-      const cleared: Partial<typeof EMPTY> = { ...noPerson };
-      if (latest.amount === amount) cleared.amount = '';
-      if (latest.remarks === remarks) cleared.remarks = '';
-      return cleared;
-    });
+    // The method stays for the next payment, and so does the person of the other mode.
+    if (await deliver(outcome)) change({ method, ...(isFee ? { employeeId } : { student }) });
   }
 
   return (

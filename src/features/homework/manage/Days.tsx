@@ -2,40 +2,35 @@
 
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
-import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { numericDay } from '@/calendar/written';
-import { formatKathmanduDateKey, formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
+import { formatUtcClockTime } from '@/core/schoolTime';
 import { DateInput, type DateInputProps } from '@/platform/DateInput';
 import type { Icon } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
+export type DayField = 'dueDate' | 'startDate' | 'endDate';
 /** What was typed and chosen in a form. The fields have the server's names. Those that a kind of work doesn't have stay empty. */
-export type Draft = Record<
-  'title' | 'description' | 'points' | 'dueDate' | 'dueTime' | 'startDate' | 'endDate' | 'vacationType',
-  string
->;
+export type Draft = Record<'title' | 'description' | 'points' | 'dueTime' | 'vacationType' | DayField, string>;
 export type DaysProps = { draft: Draft; onChange: (change: Partial<Draft>) => void };
 
 type PickedProps = Pick<DateInputProps, 'label' | 'mode' | 'value' | 'onValue'> & { icon?: Icon; text: string };
 
 /** Shows a date or a time, and opens a picker when it is pressed. Two of them stand side by side. */
 const Picked = ({ label, icon: Picture = CalendarDays, text, ...input }: PickedProps) => (
-  <View style={{ flex: 1, gap: Spacing.xs }}>
+  <DateInput {...input} label={text ? `${label}, ${text}` : label} style={{ flex: 1, gap: Spacing.xs }}>
     <Words size="sm" strong quiet>
       {label}
     </Words>
-    <DateInput {...input} label={text ? `${label}, ${text}` : label}>
-      <Line style={frame}>
-        <Picture size={18} color={Colors.textSecondary} />
-        <Words size="md" lines={1}>
-          {text}
-        </Words>
-      </Line>
-    </DateInput>
-  </View>
+    <Line style={frame}>
+      <Picture size={18} color={Colors.textSecondary} />
+      <Words size="md" lines={1}>
+        {text}
+      </Words>
+    </Line>
+  </DateInput>
 );
 const frame = {
   minHeight: 48,
@@ -49,7 +44,7 @@ const Day = (picked: Omit<PickedProps, 'text'>) => (
   <Picked {...picked} text={picked.value && numericDay(picked.value)} />
 );
 
-/** `dueDate` and `dueTime` are the date and the time in Nepal, such as "2025-06-10" and "16:30:00". */
+/** `dueTime` is the time in Nepal, such as "16:30:00". */
 export const DueDayAndTime = ({ draft: { dueDate, dueTime }, onChange }: DaysProps) => (
   <Line top>
     <Day label="Due Date" value={dueDate} onValue={(day) => onChange({ dueDate: day })} />
@@ -71,13 +66,12 @@ export const VacationDays = ({ draft: { startDate, endDate }, onChange }: DaysPr
   </Line>
 );
 
-/** For assignments `dueDate` is a point in time, such as "2025-06-09T18:15:00.000Z", and not a day. */
 export const AssignmentDay = ({ draft: { dueDate }, onChange }: DaysProps) => (
   <DayButton
     label="Due Date"
     title="Select Due Date (BS)"
-    day={formatKathmanduDateKey(dueDate)}
-    onDay={(day) => onChange({ dueDate: schoolMoment(day).toISOString() })}
+    day={dueDate}
+    onDay={(day) => onChange({ dueDate: day })}
     framed
   />
 );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { nepaliDate } from '@/calendar/written';
+import { useToday } from '@/core/clock';
 import { useForm } from '@/core/form';
 import { amount, typedMark } from '@/core/money';
 import { useEdit } from '@/data/edit';
@@ -44,13 +45,17 @@ const identityOf = ({ classId, subjectId, sectionIds, title, description, points
 /** The form that adds or corrects a homework or an assignment. */
 export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProps) {
   const noun = capitalised(kind.noun);
-  const [create, creating] = useSendOnce(
+  const held = useForm(`${kind.kind} work ${(work && kind.id(work)) ?? ''}`, beginOf(kind, work));
+  const { begin, isOut } = held;
+  const today = useToday();
+  const days = work ? [] : kind.dated.map((name) => [name, held.form[name] || today]);
+  const form: Form = { ...held.form, ...Object.fromEntries(days) };
+  const [create] = useSendOnce(
     kind.create,
     { done: ['Success', kind.words.added, 'always'], refused: ['Error', kind.words.notAdded] },
     {
       says({ input }) {
         const sent = input as Sent;
-        const { form } = held;
         // The text names the class, since teachers often set the same work for several classes.
         const room = LEVELS.map((level) => classes.name(level, idsIn(sent[level])));
         const type = TYPES.find(({ value }) => value === form.vacationType)?.label;
@@ -68,7 +73,7 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
       },
     },
   );
-  const [update, updating] = useEdit(
+  const [update] = useEdit(
     kind.update,
     (input: object) => ({ input }),
     { done: ['Success', `${noun} updated successfully!`, 'always'], refused: ['Error', `${noun} was not updated.`] },
@@ -81,8 +86,6 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
       together: ['classId', 'sectionIds', 'subjectId'] as never,
     },
   );
-  const held = useForm(`${kind.kind} work ${(work && kind.id(work)) ?? ''}`, () => beginOf(kind, work));
-  const { begin, isOut } = held;
   const save = (form: Form) =>
     work
       ? update(work, asUpdate(kind, work, form), { begin })
@@ -106,8 +109,7 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
         kind={kind}
         classes={classes}
         work={work}
-        held={held}
-        saving={creating || updating}
+        held={{ ...held, form }}
         onSave={save}
         onClose={onClose}
         onSaved={onSaved}
@@ -142,7 +144,7 @@ const beginOf = (kind: WorkKind, work?: SetWork): Form => ({
   title: work?.title ?? '',
   description: work?.description ?? '',
   points: String(work?.points ?? ''),
-  ...kind.begin(work),
+  ...(work && kind.begin(work)),
   chosen: chosenIn(work),
   files: ((work && kind.files(work)) ?? []).map(keptFile),
 });
@@ -160,13 +162,12 @@ const asUpdate = (kind: WorkKind, work: SetWork, form: Form) =>
 
 type FieldsProps = WorkFormProps & {
   held: ReturnType<typeof useForm<Form>>;
-  saving: boolean;
   onSave: (form: Form) => Promise<unknown>;
 };
 
-function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }: FieldsProps) {
+function Fields({ kind, classes, work, held, onSave, onClose, onSaved }: FieldsProps) {
   const { noun, words, Days } = kind;
-  const { form, change, typed } = held;
+  const { form, change, typed, kept, sending } = held;
   const chosen = chosenClass(kind, classes, form.chosen, chosenIn(work));
   const select = (level: Level, value: string) =>
     change((latest) => ({
@@ -198,13 +199,14 @@ function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }:
         <Button
           label={`${work ? 'Update' : 'Add'} ${words.saves}`}
           busyLabel={work ? 'Updating...' : 'Adding...'}
-          busy={saving}
+          busy={sending}
           disabled={storing}
           color={Tones.blue.icon}
           onPress={submit}
         />
       }
     >
+      {kept}
       <ClassFields kind={kind} classes={classes} chosen={chosen} select={select} />
       {kind.required?.includes('vacationType') ? (
         <Choice
@@ -230,7 +232,7 @@ function Fields({ kind, classes, work, held, saving, onSave, onClose, onSaved }:
         isNew={!work}
         files={form.files}
         onFiles={(next) => change((latest) => ({ files: next(latest.files) }))}
-        busy={storing}
+        busy={storing || sending}
         onBusy={setStoring}
       />
     </SheetPage>

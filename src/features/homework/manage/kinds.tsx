@@ -21,6 +21,7 @@ import {
   formatKathmanduTime,
   kathmanduTodayKey,
   type Moment,
+  schoolMoment,
   wallClock,
 } from '@/core/schoolTime';
 import type { Received } from '@/data/ask';
@@ -29,7 +30,7 @@ import type { Server } from '@/data/server';
 import { joinParts } from '@/ui/text';
 import { CREATE_ASSIGNMENT, DELETE_ASSIGNMENT, GET_ASSIGNMENTS_BY_TEACHER, UPDATE_ASSIGNMENT } from '../documents';
 import { formatWorkDate, type WorkFile, type WorkSubmission } from '../work';
-import { AssignmentDay, type DaysProps, type Draft, DueDayAndTime, VacationDays } from './Days';
+import { AssignmentDay, type DayField, type DaysProps, type Draft, DueDayAndTime, VacationDays } from './Days';
 import type { Level } from './useClassChoices';
 
 /** The fields that daily homework, vacation homework and assignments have in common. */
@@ -119,8 +120,10 @@ type Kind<Data, Vars, Work, New, Changed> = {
   submissions?: (work: Work) => readonly HandedIn[] | null;
   days: (work: Work) => string;
 
-  /** The first values of the form's date fields: the dates of the work that is corrected, or today for new work. */
-  begin: (work?: Work) => Partial<Draft>;
+  /** The days in the form. In new work, a day that nobody has chosen is the day on which it is sent. */
+  dated: readonly DayField[];
+  /** The form's first dates, times and type for the work that is corrected. */
+  begin: (work: Work) => Partial<Draft>;
   Days: ComponentType<DaysProps>;
   /** More fields that must be filled in, besides class, sections, subject, title, description and points, which all kinds need. */
   required?: readonly (keyof Draft)[];
@@ -192,12 +195,10 @@ export const dailyHomework = kind({
   id: ({ homeworkId }) => homeworkId,
   files: ({ homeworkFiles }) => homeworkFiles,
   days: ({ dueDate }) => joinParts([dueDay(dueDate), formatKathmanduTime(readInstant(dueDate))], ' at '),
-  begin(work) {
-    const due = readInstant(work?.dueDate);
-    return {
-      dueDate: work ? dayOf(due) : kathmanduTodayKey(),
-      dueTime: due ? wallClock(due).toISOString().slice(-13, -5) : '',
-    };
+  dated: ['dueDate'],
+  begin({ dueDate }) {
+    const due = readInstant(dueDate);
+    return { dueDate: dayOf(due), dueTime: due ? wallClock(due).toISOString().slice(-13, -5) : '' };
   },
   Days: DueDayAndTime,
   create: CREATE_HOMEWORK_MUTATION,
@@ -249,10 +250,11 @@ export const vacationHomework = kind({
   files: ({ vacationFiles }) => vacationFiles,
   submissions: ({ submissions }) => submissions,
   days: ({ startDate, endDate }) => `${dueDay(startDate)} - ${dueDay(endDate)}`,
-  begin: (work) => ({
-    startDate: work ? dayOf(work.startDate) : kathmanduTodayKey(),
-    endDate: work ? dayOf(work.endDate) : kathmanduTodayKey(),
-    vacationType: work?.vacationType ?? '',
+  dated: ['startDate', 'endDate'],
+  begin: ({ startDate, endDate, vacationType }) => ({
+    startDate: dayOf(startDate),
+    endDate: dayOf(endDate),
+    vacationType: vacationType ?? '',
   }),
   Days: VacationDays,
   required: ['vacationType', 'startDate', 'endDate'],
@@ -295,7 +297,8 @@ export const assignment = kind({
   id: ({ assignmentId }) => assignmentId,
   files: ({ assignmentFiles }) => assignmentFiles,
   days: ({ dueDate }) => `Due: ${formatWorkDate(dueDate)}`,
-  begin: (work) => ({ dueDate: (work ? readInstant(work.dueDate) : new Date())?.toISOString() ?? '' }),
+  dated: ['dueDate'],
+  begin: ({ dueDate }) => ({ dueDate: dayOf(dueDate) }),
   Days: AssignmentDay,
   create: CREATE_ASSIGNMENT,
   update: UPDATE_ASSIGNMENT,
@@ -303,14 +306,14 @@ export const assignment = kind({
   toCreate: (sent, { dueDate }, attachmentUrls) => ({
     ...sent,
     instructions: sent.description,
-    deadline: dueDate,
+    deadline: (dueDate === kathmanduTodayKey() ? new Date() : schoolMoment(dueDate)).toISOString(),
     attachmentUrls,
   }),
   // The server reads the deadline in UTC: 23:59:59 on the day before the due day is 05:44:59 on the due day in Nepal.
   toUpdate: (sent, { dueDate }, attachmentUrls) => ({
     ...sent,
     instructions: sent.description,
-    ...(dueDate && { deadline: stepDay(formatKathmanduDateKey(dueDate), -1), deadlineTime: '23:59:59' }),
+    ...(dueDate && { deadline: stepDay(dueDate, -1), deadlineTime: '23:59:59' }),
     attachmentUrls,
   }),
 });

@@ -23,11 +23,11 @@ type AssignSheetProps = { worksheet: WorksheetRecord; school: ClassSubjects; onC
 
 /** The form that assigns a worksheet to sections of one class, for some of its subjects. */
 export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
-  const { form, change, cancel, begin, deliver } = useForm(`worksheet ${worksheet.worksheetId}`, () => ({
+  const { form, change, begin, deliver } = useForm(undefined, {
     classId: '',
     sectionIds: [] as readonly string[],
     subjectIds: [] as readonly string[],
-  }));
+  });
   const { classId, sectionIds, subjectIds } = form;
   const sections = useSections(classId);
   const { items: classes, ...asked } = school.classes;
@@ -75,14 +75,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
   }
 
   return (
-    <Sheet
-      open
-      onClose={onClose}
-      onCancel={() => cancel(onClose)}
-      closeOnBackdrop={false}
-      title="Assign worksheet"
-      subtitle={worksheet.title ?? ''}
-    >
+    <Sheet open onClose={onClose} closeOnBackdrop={false} title="Assign worksheet" subtitle={worksheet.title ?? ''}>
       <SheetPage
         gap="lg"
         footer={<Button icon={Send} label="Assign worksheet" busyLabel="Assigning..." onPress={submitAssignment} />}

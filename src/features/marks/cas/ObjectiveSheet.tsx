@@ -38,14 +38,14 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
   const { level, id, parent } = target;
   const { name, label, placeholder, create, update, ...fields } = levels[level];
   const place = id ?? `of ${Object.values(parent ?? {}).join()}`;
-  const { form, typed, cancel, begin, isOut, deliver } = useForm(`${level} ${place}`, () => ({
+  const { form, typed, kept, cancel, sending, begin, isOut, deliver } = useForm(`${level} ${place}`, {
     text: target.text ?? '',
-  }));
+  });
   const words: Outcome = {
     done: ['Success', `${name} ${id ? 'updated' : 'created'} successfully`, 'always'],
     refused: ['Error', `Failed to save ${spoken(level)}`],
   };
-  const [correct, correcting] = useEdit(
+  const [correct] = useEdit(
     update,
     (sent: { text: string }) => ({ input: { [fields.id]: id, [fields.text]: sent.text } }),
     words,
@@ -58,7 +58,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
       asSent: (row: { text: string }) => row,
     },
   );
-  const [add, adding] = useSendOnce(create, words, {
+  const [add] = useSendOnce(create, words, {
     to: () => parent,
     says: ({ input }) => String((input as Record<string, unknown>)[fields.text]),
     async find({ input }, server) {
@@ -76,14 +76,9 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     await deliver<unknown>(isSaved, onClose);
   }
   return (
-    <Sheet
-      open
-      title={`${id ? 'Edit' : 'Add'} ${name}`}
-      onClose={onClose}
-      onCancel={() => cancel(onClose)}
-      closeOnBackdrop={false}
-    >
+    <Sheet open title={`${id ? 'Edit' : 'Add'} ${name}`} onClose={onClose} closeOnBackdrop={false}>
       <View style={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}>
+        {kept}
         <Field
           label={label}
           placeholder={placeholder}
@@ -93,7 +88,7 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
         />
         <Line>
           <CancelButton disabled={isOut} onPress={() => cancel(onClose)} />
-          <Button label="Save" busy={correcting || adding} onPress={save} style={{ flex: 1 }} />
+          <Button label="Save" busy={sending} onPress={save} style={{ flex: 1 }} />
         </Line>
       </View>
     </Sheet>

@@ -40,7 +40,7 @@ const identityOf = ({ title, sectionId, subjectId, fullMark }: Identity) => [
 export function CreateEvaluation({ type, head, room, choices, onCreated }: CreateEvaluationProps) {
   const { academicYearId } = useCurrentAcademicYear();
   const { class: classId, section: sectionId, subject: subjectId } = room.values;
-  const { form, typed, begin, deliver } = useForm(`${type} evaluation`, () => ({ title: '', fullMark: '' }));
+  const { form, typed, begin, deliver } = useForm(undefined, { title: '', fullMark: '' });
   const title = form.title.trim();
   const fullMark = typedMark(form.fullMark) ?? 0;
   const roster = useClassRoster(classId, sectionId);

@@ -13,13 +13,13 @@ import { useSendNotice } from './useSendNotice';
 const BLUE = Vivid.blue;
 const priorities = ['High', 'Medium', 'Low'].map((label) => ({ value: label.toLowerCase(), label }));
 const audiences = ['All', 'All Students', 'Teachers', 'Parents', 'Staff'].map((value) => ({ value, label: value }));
-const empty = () => ({
+const EMPTY = {
   title: '',
   description: '',
   category: '',
   priority: 'medium',
   audience: ['All'] as readonly string[],
-});
+};
 
 /** The form for a short notice, which is published at once. */
 export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) =>
@@ -30,9 +30,9 @@ export const AddNoticeModal = ({ visible, onClose }: { visible: boolean; onClose
   ) : null;
 
 function NoticeForm({ onClose }: { onClose: () => void }) {
-  const { form, change, typed, cancel, begin, deliver } = useForm('short notice', empty);
+  const { form, change, typed, kept, sending, begin, deliver } = useForm('short notice', EMPTY);
   const { categories, isLoading, error, onRetry } = useNoticeCategories();
-  const [send, sending] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
+  const [send] = useSendNotice({ refused: ['Failed to create notice'], as: 'line' });
 
   async function handleSaveNotice() {
     const title = form.title.trim();
@@ -53,8 +53,9 @@ function NoticeForm({ onClose }: { onClose: () => void }) {
   }
 
   return (
-    <Sheet open onClose={onClose} onCancel={() => cancel(onClose)} title="Add Notice" centred fixed height={0.85}>
+    <Sheet open onClose={onClose} title="Add Notice" centred fixed height={0.85}>
       <SheetPage>
+        {kept}
         <Field label="Title *" placeholder="Notice title" {...typed('title')} />
         <Field label="Description *" placeholder="Write the notice details…" multiline {...typed('description')} />
         <ChipRow

@@ -6,6 +6,7 @@ import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useToday } from '@/core/clock';
 import { useForm } from '@/core/form';
+import { chosenOf } from '@/data/choices';
 import { DateInput } from '@/platform/DateInput';
 import { Button, CancelButton } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
@@ -33,7 +34,7 @@ const audiences = ['All', 'All Students', 'All Staff', 'All Parents', SPECIFIC, 
 }));
 const priorities = ['Low', 'Medium', 'High'];
 
-const emptyForm = () => ({
+const EMPTY = {
   title: '',
   content: '',
   category: '',
@@ -45,23 +46,23 @@ const emptyForm = () => ({
   // Without these two the notice is for the day on which it is sent.
   startDate: undefined as string | undefined,
   endDate: undefined as string | undefined,
-});
+};
 
 /** The form for a notice to the whole school, to some roles or to some classes. */
 function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   const { primary: color } = useScreenColors();
   const header = { role: colors };
   const goBack = useGoBack();
-  const { form, change, typed, cancel, begin, isOut, deliver } = useForm('notice', emptyForm);
+  const { form, change, typed, kept, cancel, sending, begin, isOut, deliver } = useForm('notice', EMPTY);
   const { items, isLoading, error, onRetry } = useNoticeCategories();
-  const category = form.category || items[0]?.value || '';
+  const category = chosenOf(items, form.category);
   const title = form.title.trim();
   const description = form.content.trim();
   const today = useToday();
   const { priority, audience, startDate = today, endDate = today } = form;
   const isSpecific = audience.includes(SPECIFIC);
   const { recipients, chosen } = form;
-  const [send, sending] = useSendNotice(
+  const [send] = useSendNotice(
     {
       refused: ['Could not send notice', 'Please try again.'],
       failed: ['Could not send notice', 'Please check your connection and try again.'],
@@ -75,6 +76,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
   /** The message about what is missing in the form. */
   function validate(): [title: string, text: string] | undefined {
     if (!title || !description) return ['Missing details', 'Please fill in the notice title and content.'];
+    if (!category && items.length) return ['Missing details', 'Please select a category.'];
     if (!category) {
       if (isLoading)
         return ['Category unavailable', 'Notice categories are still loading. Please try again in a moment.'];
@@ -120,6 +122,7 @@ function SendNoticeScreen({ colors }: { colors: 'Principal' | 'Staff' }) {
         />
       </Card>
       <Card style={{ gap: Spacing.base }}>
+        {kept}
         <Field label="Title" placeholder="Enter notice title" {...typed('title')} />
         <Field label="Content" placeholder="Write notice content" multiline {...typed('content')} />
         <Select

@@ -41,15 +41,12 @@ export function useAssistant() {
   // Chooses the first skillset at the beginning. Later answers don't change the choice.
   if (!skillset && offered[0]) choose(offered[0]);
   const [messages, setMessages] = useState<readonly AiChatMessage[]>([]);
-  const { form, change, begin, deliver } = useForm('question', () => ({ text: '' }));
+  const { form, change } = useForm('question', { text: '' });
   const [alone, thinking] = useAlone();
-  /** The form as it was when the question was sent. While the app waits for the answer, the field looks empty. */
-  const [asking, setAsking] = useState<object>();
-  const text = thinking && form === asking ? '' : form.text;
-  const post = useChange(ASK_AI_QUESTION, PATIENCE);
+  const send = useChange(ASK_AI_QUESTION, PATIENCE);
   const isHere = useIsHere();
   async function answerTo(input: VariablesOf<typeof ASK_AI_QUESTION>['input']) {
-    const fate = await alone(() => post({ input }));
+    const fate = await alone(() => send({ input }));
     // When the person has left the screen, no message about a failure appears.
     return fate ? report(fate, isHere.current ? WORDS : undefined) : null;
   }
@@ -64,7 +61,7 @@ export function useAssistant() {
   const busy = thinking || (tokens.loading && !tokens.data);
 
   async function ask() {
-    const question = text.trim();
+    const question = form.text.trim();
     if (!question || busy) return;
     if (!skillset) return tell('Select Skillset', 'Please select a skillset before asking a question.');
     if (tokens.failed) {
@@ -76,10 +73,13 @@ export function useAssistant() {
     const asked = messageOf('user', { content: question });
     // When a failed question is sent again, it replaces the failed one in the chat.
     setMessages((all) => [...all.filter((one) => !one.unanswered || one.content !== question), asked]);
-    setAsking(form);
-    begin();
-    const answer = await deliver(answerTo({ question, skillsetId: skillset.skillsetId ?? '' }));
-    if (!answer) return setMessages((all) => all.map((one) => (one === asked ? { ...one, unanswered: true } : one)));
+    change({ text: '' });
+    const answer = await answerTo({ question, skillsetId: skillset.skillsetId ?? '' });
+    if (!answer) {
+      // The question stands in the chat as well, so it isn't put before another one that was typed meanwhile.
+      change(({ text }) => ({ text: text || question }));
+      return setMessages((all) => all.map((one) => (one === asked ? { ...one, unanswered: true } : one)));
+    }
     const { tokensUsed } = answer;
     const reply = messageOf('assistant', {
       content: answer.answer ?? 'No response generated.',
@@ -97,7 +97,7 @@ export function useAssistant() {
     choose,
     allocation: allocation && { remaining, allocated: amount(allocation.allocatedTokens) },
     messages,
-    text,
+    text: form.text,
     type: (typed: string) => change({ text: typed }),
     ask,
     thinking,

@@ -37,7 +37,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
     whole: true,
   });
   const open = asked.data?.getTeacherClassPeriodsForDate.periods?.find((one) => periodId(one) === openId);
-  const [begin] = useBegin(!!open);
+  const begin = useBegin(!!open);
   const server = useServer();
   const [assign, assigning] = useSend(ADMIN_ASSIGN_CLASS_PERIOD_TEACHER, words('Proxy Assigned'));
 

@@ -25,7 +25,7 @@ const ROLES: { value: AssigneeRole; label: string }[] = [
   { value: 'Staff', label: 'Staff' },
 ];
 const EMPTY = {
-  role: 'Teacher' as AssigneeRole,
+  role: undefined as AssigneeRole | undefined,
   title: '',
   description: '',
   deadline: '',
@@ -64,14 +64,13 @@ const once = (assignee: TaskAssignableUser | undefined): Once<Sent> => ({
 
 /** The form that gives a task to one person. */
 export function CreateTask() {
-  const { form, change, typed, begin, deliver } = useForm<typeof EMPTY>('task', (sent) => ({
-    ...EMPTY,
-    role: sent?.role ?? 'Teacher',
-  }));
+  const { form, change, typed, kept, sending, begin, deliver } = useForm('task', EMPTY);
+  // After a task was created, the next one begins with the same role.
+  const [lastRole, setLastRole] = useState<AssigneeRole>('Teacher');
   const [picking, setPicking] = useState(false);
   const [send] = useSendOnce(CREATE_TASK, WORDS, once(form.assignee));
-  const [create, creating] = useTaskChange('new task', (task: Sent) => send(task, { begin }));
-  const { role, title, description, deadline, assignee } = form;
+  const [create] = useTaskChange('new task', (task: Sent) => send(task, { begin }));
+  const { role = lastRole, title, description, deadline, assignee } = form;
 
   async function submitTask() {
     const name = title.trim();
@@ -84,13 +83,14 @@ export function CreateTask() {
       priority: 'MEDIUM',
       assignees: [{ authId: assignee.authId ?? '', role, name: assignee.fullName || undefined }],
     };
-    await deliver(create({ input }));
+    if (await deliver(create({ input }))) setLastRole(role);
   }
   return (
     <Card>
       <Words heading size="lg" bold>
         Create Task
       </Words>
+      {kept}
       <Field label="Task title" labelled={false} placeholder="Task title" {...typed('title')} />
       <Field label="Description" labelled={false} placeholder="Description" multiline {...typed('description')} />
       <DayButton
@@ -130,7 +130,7 @@ export function CreateTask() {
           </Column>
         </Line>
       </Card>
-      <Button label="Create Task" icon={Plus} busy={creating} onPress={submitTask} />
+      <Button label="Create Task" icon={Plus} busy={sending} onPress={submitTask} />
       <UserPickerModal
         visible={picking}
         role={role}

@@ -7,7 +7,7 @@ import type { ReactElement } from 'react';
 import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { FileService } from '@/core/files';
-import { useForm } from '@/core/form';
+import { useComposer } from '@/core/form';
 import { openPage } from '@/core/links';
 import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
@@ -162,8 +162,8 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
 
 function NoteRow({ task }: { task: Task }) {
   const { taskId, title } = task;
-  const { form, typed, begin, deliver } = useForm(`note to ${taskId}`, () => ({ note: '' }));
-  const { note } = form;
+  const { form, typed, post } = useComposer(`note to ${taskId}`, { text: '' });
+  const note = form.text;
   const [, unfold] = useTaskState(`open notes ${taskId}`, false);
   const [send] = useSendOnce(ADD_TASK_NOTE, QUIET, {
     to: ({ input }) => input.taskId,
@@ -171,15 +171,15 @@ function NoteRow({ task }: { task: Task }) {
     find: async ({ input }, server) =>
       ((await taskAt(server, taskId))?.notes ?? []).map((one) => [one.noteId, isAlike(one.note, input.note)]),
   });
-  const [add, sending] = useTaskChange(`note ${taskId}`, (note: Parameters<typeof send>[0]) => send(note, { begin }));
+  const [add, sending] = useTaskChange(`note ${taskId}`, send);
   async function submitNote() {
     // Unfolds the list, since the new note is at its end.
-    if (await deliver(add({ input: { taskId: taskId ?? '', note } }))) unfold(() => true);
+    if (await post(add({ input: { taskId: taskId ?? '', note } }))) unfold(() => true);
   }
   return (
     <Line>
       <Column>
-        <Field label={`Add note to ${title}`} labelled={false} placeholder="Add note" {...typed('note')} />
+        <Field label={`Add note to ${title}`} labelled={false} placeholder="Add note" {...typed('text')} />
       </Column>
       <IconButton
         label={`Send note to ${title}`}

@@ -17,7 +17,7 @@ import { DeadlineRequests } from './DeadlineRequests';
 import { GET_TASKS } from './documents';
 import { TaskCard } from './TaskCard';
 import { managesTasks, statusWord, TASK_STATUSES, type Task } from './tasks';
-import { PAGE, taskPage } from './useTaskChange';
+import { PAGE, taskPage, useFreshCards } from './useTaskChange';
 
 const FILTERS = ['ALL', ...TASK_STATUSES].map((value) => ({ value, label: statusWord(value) }));
 /** This screen has the app's own colours for all roles. They are the same as the students'. */
@@ -29,6 +29,7 @@ const cardOf = (task: Task) => <TaskCard task={task} />;
 export function TaskManagementMobileScreen({ role }: { role: string }) {
   // The person's own role decides. The role from the route is used only when that is unknown.
   const manages = managesTasks(useAuth().userDetails?.role || role || 'Staff');
+  useFreshCards();
   const [status, setStatus] = useState('ALL');
   const list = usePagedList({
     query: GET_TASKS,

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import type { Outcome } from '@/data/send';
 import type { Server } from '@/data/server';
 import { createPersonal } from '@/data/signIn';
@@ -7,6 +8,17 @@ import type { Task } from './tasks';
 type Cards = Record<string, unknown>;
 /** The state of all cards. It can't be kept in the cards, since the list reuses a card for another task as it scrolls. */
 const useCards = createPersonal<Cards>(() => ({}));
+
+/** Forgets what was chosen and unfolded when the screen is left. Changes that are still being sent stay known. */
+export const useFreshCards = () =>
+  useEffect(
+    () => () =>
+      useCards.setState(
+        (cards) => Object.fromEntries(Object.entries(cards).filter(([name]) => name.startsWith('sending '))),
+        true,
+      ),
+    [],
+  );
 
 /** Like `useState`, but the value is kept under a name, such as "open notes 7". The third function reads the latest value at any time. */
 export function useTaskState<Value>(name: string, first: Value) {

@@ -41,13 +41,10 @@ type CategoryFormProps = {
 /** The form that creates or edits a category of feedback. */
 export function CategoryForm({ category, closeModal }: CategoryFormProps) {
   const { feedbackCategoryId } = category;
-  const { form, change, typed, cancel, begin, isOut, deliver } = useForm(
-    `feedback category ${feedbackCategoryId ?? ''}`,
-    () => ({
-      name: category.name ?? '',
-      description: category.description ?? '',
-    }),
-  );
+  const { form, change, typed, begin, isOut, deliver } = useForm(undefined, {
+    name: category.name ?? '',
+    description: category.description ?? '',
+  });
   const [error, setError] = useState<string>();
   const refused = ['Error', UNEXPLAINED] as [string, string];
   const [create, creating] = useSendOnce(
@@ -94,7 +91,6 @@ export function CategoryForm({ category, closeModal }: CategoryFormProps) {
       title={feedbackCategoryId ? 'Edit Category' : 'New Category'}
       closeOnBackdrop={false}
       onClose={closeModal}
-      onCancel={() => cancel(closeModal)}
     >
       <SheetPage>
         <Field
@@ -114,7 +110,7 @@ export function CategoryForm({ category, closeModal }: CategoryFormProps) {
           {...typed('description')}
         />
         <Line>
-          <CancelButton disabled={isOut} onPress={() => cancel(closeModal)} />
+          <CancelButton disabled={isOut} onPress={closeModal} />
           <Button
             label={feedbackCategoryId ? 'Update' : 'Create'}
             busy={creating || updating}

@@ -17,8 +17,8 @@ import { Words } from '@/ui/Words';
 import { ALL, PAGE } from './pages';
 
 const LEAST = 10;
-const empty = () => ({ categoryId: '', description: '' });
-type Form = ReturnType<typeof empty>;
+const EMPTY = { categoryId: '', description: '' };
+type Form = typeof EMPTY;
 type Faults = Partial<Record<'categoryId' | 'description', string>>;
 
 function faultsOf({ categoryId, description }: Form): Faults {
@@ -72,13 +72,13 @@ export const FeedbackForm = ({ open, ...fields }: FeedbackFormProps) => (
 );
 
 function Fields({ categories, onClose }: Omit<FeedbackFormProps, 'open'>) {
-  const { form, change, cancel, begin, isOut, deliver } = useForm('feedback', empty);
+  const { form, change, kept, cancel, sending, begin, isOut, deliver } = useForm('feedback', EMPTY);
   const items = categories.map((one) => ({ value: one.feedbackCategoryId ?? '', label: one.name }));
   // The chosen category may be closed for today while the form is open. Then none is chosen.
   const categoryId = items.some(({ value }) => value === form.categoryId) ? form.categoryId : '';
   const { description } = form;
   const [faults, setFaults] = useState<Faults>({});
-  const [submit, sending] = useSendOnce(SUBMIT_FEEDBACK, WORDS, once(items));
+  const [submit] = useSendOnce(SUBMIT_FEEDBACK, WORDS, once(items));
   const discard = () => cancel(onClose);
 
   async function handleSubmit() {
@@ -97,6 +97,7 @@ function Fields({ categories, onClose }: Omit<FeedbackFormProps, 'open'>) {
         <CloseButton onClose={discard} />
       </Line>
       <SheetPage>
+        {kept}
         <Select
           label="Select Category *"
           items={[{ value: '', label: 'Select a category...' }, ...items]}

@@ -77,7 +77,7 @@ function SettingsForm({ stored }: { stored: Settings }) {
   const change = (changes: Partial<Settings>) => setForm({ ...form, ...changes });
   const { items, isLoading, error, onRetry } = useCategories(PRINCIPAL_GET_FEEDBACK_CATEGORIES);
   const [saved, setSaved] = useState(stored);
-  const [begin] = useBegin();
+  const begin = useBegin();
   const [save, saving] = useEdit(
     PRINCIPAL_SET_FEEDBACK_SETTINGS,
     pack,

@@ -44,8 +44,6 @@ type LeaveFormProps = {
   isLoading?: boolean;
   sending: boolean;
   onSubmit: () => unknown;
-  /** Drops what was typed, and then calls `close`. */
-  onCancel: (close: () => void) => void;
   /** Shown above the fields for the days. */
   children?: ReactNode;
 };
@@ -58,7 +56,6 @@ export function LeaveForm({
   isLoading,
   sending,
   onSubmit,
-  onCancel,
   children,
 }: LeaveFormProps) {
   const { setShowAddForm } = useLeaveDataStore();
@@ -78,7 +75,7 @@ export function LeaveForm({
   return (
     <>
       <View style={{ alignItems: 'flex-end', paddingHorizontal: Spacing.base }}>
-        <CloseButton onClose={() => onCancel(() => setShowAddForm(false))} />
+        <CloseButton onClose={() => setShowAddForm(false)} />
       </View>
       <SheetPage gap="lg">
         {children}

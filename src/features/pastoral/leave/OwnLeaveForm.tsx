@@ -23,8 +23,8 @@ export function OwnLeaveSheet({ onSent }: Sent) {
 
 /** This form stays open after it was sent, for another application. */
 function TeacherLeaveForm({ onSent }: Sent) {
-  const { form, change, cancel, begin, deliver } = useForm('own leave', () => EMPTY_LEAVE);
-  const [send, sending] = useSendLeave(
+  const { form, change, kept, sending, begin, deliver } = useForm('own leave', EMPTY_LEAVE);
+  const [send] = useSendLeave(
     'Your leave application has been submitted.',
     GET_OWN_LEAVE_NOTES,
     (data) => data.leaveNoteOfOwn,
@@ -34,7 +34,11 @@ function TeacherLeaveForm({ onSent }: Sent) {
     if (!form.fromDate || !form.toDate || !form.reason) return tell('Error', 'Please fill in all required fields');
     if (await deliver(send(form, begin))) onSent?.();
   }
-  return <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit} onCancel={cancel} />;
+  return (
+    <LeaveForm form={form} onChange={change} sending={sending} onSubmit={submit}>
+      {kept}
+    </LeaveForm>
+  );
 }
 
 /** Lets the sheet hang from the top of the screen. */

@@ -174,9 +174,9 @@ type RejectDialogProps = { note: Note; onClose: () => void; onRejected: () => vo
 /** The dialog that rejects a leave note. The person who asked for leave can read the reason. */
 function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   const id = leaveNoteId(note);
-  const { form, typed, cancel, begin, isOut, deliver } = useForm(`refusal of ${id}`, () => ({ reason: '' }));
+  const { form, typed, kept, cancel, sending, begin, isOut, deliver } = useForm(`refusal of ${id}`, { reason: '' });
   const server = useServer();
-  const [reject, rejecting] = useSend(REJECT_SCHOOL_LEAVE_NOTE, {
+  const [reject] = useSend(REJECT_SCHOOL_LEAVE_NOTE, {
     done: ['Rejected', 'The leave request has been rejected.', 'always'],
     refused: ['Unable to reject', 'Rejection failed'],
     failed: ['Unable to reject', 'Please try again.'],
@@ -197,13 +197,13 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
     <Sheet
       open
       onClose={onClose}
-      onCancel={() => cancel(onClose)}
       closeOnBackdrop={false}
       centred
       title="Reject leave request"
       subtitle={joinParts([filerOf(note), daysOf(note)], ' · ')}
     >
       <View style={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}>
+        {kept}
         <Field
           label="Rejection reason"
           labelled={false}
@@ -216,13 +216,7 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
         />
         <Line>
           <CancelButton color={Colors.textSecondary} disabled={isOut} onPress={() => cancel(onClose)} />
-          <Button
-            label="Reject"
-            busy={rejecting}
-            busyLabel="Rejecting..."
-            onPress={confirmReject}
-            style={{ flex: 1 }}
-          />
+          <Button label="Reject" busy={sending} busyLabel="Rejecting..." onPress={confirmReject} style={{ flex: 1 }} />
         </Line>
       </View>
     </Sheet>

@@ -24,18 +24,15 @@ export function StudentLeaveForm() {
   const { selectedStudent: chosen } = useParentStudentStore();
   const { setShowAddForm } = useLeaveDataStore();
   const { children = [], ...asked } = useChildren();
-  const openedFor = chosen?.studentId ?? '';
-  const { form, change, cancel, begin, deliver } = useForm(
-    'child leave',
-    () => ({ ...EMPTY_LEAVE, studentId: '', openedFor: '' }),
-    // A stored draft is shown only for the child for whom it was written. After a restart no child is chosen yet, and any draft is shown.
-    (one) => !one.openedFor || !openedFor || one.openedFor === openedFor,
-  );
-  // An only child is chosen automatically, perhaps after the form was opened.
-  const about = form.openedFor || openedFor;
-  const studentId = form.studentId || about;
+  // An only child is chosen automatically, perhaps after the form was opened. The form remains the same then.
+  const [openedFor] = useState(chosen?.studentId ?? '');
+  const { form, change, kept, sending, begin, deliver } = useForm(`leave for ${openedFor}`, {
+    ...EMPTY_LEAVE,
+    studentId: '',
+  });
+  const studentId = form.studentId || chosen?.studentId;
   const child = [...children, chosen].find((one) => one?.studentId === studentId);
-  const [send, sending] = useSendLeave(
+  const [send] = useSendLeave(
     'Your leave application has been submitted to your class teacher.',
     GET_LEAVE_NOTES_OF_PARENT,
     (data) => data.leaveNoteOfParent,
@@ -43,28 +40,27 @@ export function StudentLeaveForm() {
   );
 
   async function submit() {
-    const { openedFor: _, ...leave } = form;
-    const { leaveType, fromDate, toDate, reason } = leave;
+    const { leaveType, fromDate, toDate, reason } = form;
     if (!studentId) return tell('Warning', 'Please select student properly');
     if (!leaveType || !fromDate || !toDate || !reason) return tell('Error', 'Please fill in all required fields');
-    await deliver(send({ ...leave, studentId }, begin), () => setShowAddForm(false));
+    await deliver(send({ ...form, studentId }, begin), () => setShowAddForm(false));
   }
   return (
     <LeaveForm
       form={form}
-      onChange={(changes) => change({ openedFor: about, ...changes })}
+      onChange={change}
       types={TYPES}
       isLoading={asked.loading && !asked.data}
       sending={sending}
       onSubmit={submit}
-      onCancel={cancel}
     >
+      {kept}
       <Section title="Student Information">
         <ChildField
           asked={asked}
           items={children}
           child={child}
-          onPick={({ studentId: id }) => change({ openedFor: about, studentId: id ?? '' })}
+          onPick={({ studentId: id }) => change({ studentId: id ?? '' })}
         />
       </Section>
     </LeaveForm>

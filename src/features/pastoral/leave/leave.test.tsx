@@ -163,20 +163,18 @@ test('a form that was begun for one child is there again after a restart, but no
   });
   await settled();
   const reason = () => screen.getByLabelText('Reason for Leave *').props.value;
-  async function openFor(id: string | null) {
-    await act(async () => useParentStudentStore.setState({ selectedStudent: id ? child(id) : null }));
+  async function openFor(id: string) {
+    await act(async () => useParentStudentStore.setState({ selectedStudent: child(id) }));
     await act(async () => useLeaveDataStore.getState().setShowAddForm(true));
   }
   await openFor('anu');
   await fireEvent.changeText(screen.getByLabelText('Reason for Leave *'), 'Fever');
   await act(async () => void nextSignIn());
-  // After a restart no child is chosen yet. The typed reason is there all the same.
-  await openFor(null);
-  await waitFor(() => expect(reason()).toBe('Fever'));
-  await act(async () => useParentStudentStore.setState({ selectedStudent: child('bina') }));
+  await openFor('bina');
   expect(reason()).toBe('');
-  await act(async () => useParentStudentStore.setState({ selectedStudent: child('anu') }));
-  expect(reason()).toBe('Fever');
+  await press('Close');
+  await openFor('anu');
+  await waitFor(() => expect(reason()).toBe('Fever'));
 });
 
 test('a decided request leaves the list at once, and the next page follows', async () => {

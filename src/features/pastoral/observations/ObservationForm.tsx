@@ -4,7 +4,7 @@ import { Uploads } from '@/core/files';
 import { explain, useAsk } from '@/data/ask';
 import { firstPage } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
-import { Button, usePress } from '@/ui/Button';
+import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
 import { tell } from '@/ui/dialogs';
@@ -19,11 +19,14 @@ import { useRecording } from '../useRecording';
 import { observationColors } from './kinds';
 import { roomOf, type Student, StudentStrip } from './StudentStrip';
 
-const empty = () => ({ student: undefined as Student | undefined, categoryId: '', note: '' });
+const EMPTY = { student: undefined as Student | undefined, categoryId: '', note: '' };
 
 /** The form for an observation about a student, with photos. Parents can read it once the principal has released it. */
 export function ObservationForm() {
-  const { form, change, clear, begin, deliver, photos, photoField } = useRecordForm('observation', empty);
+  const { form, change, kept, cancel, sending, begin, deliver, photos, photoField } = useRecordForm(
+    'observation',
+    EMPTY,
+  );
   const asked = useAsk({
     query: GET_OBSERVATION_CATEGORIES,
     variables: { page: 1, limit: 100, search: '', activeOnly: true },
@@ -50,20 +53,21 @@ export function ObservationForm() {
         isAlike([one.student?.studentId, one.category?.observationCategoryId, one.note], [studentId, categoryId, note]),
       ]),
   });
-  const [submit, saving] = usePress(async () => {
+  async function submit() {
     const studentId = form.student?.studentId;
     const note = form.note.trim();
     if (!studentId || !category?.observationCategoryId || !note)
       return void tell('Missing details', 'Select a student, category, and write a note.');
     await deliver(record({ studentId, categoryId: category.observationCategoryId, note }, photos, begin));
-  });
+  }
 
   return (
     // The form can't be changed while it is sent, or it could show another student than the one who gets the observation.
-    <Card style={{ gap: Spacing.base, pointerEvents: saving ? 'none' : 'auto' }}>
+    <Card style={{ gap: Spacing.base, pointerEvents: sending ? 'none' : 'auto' }}>
       <Words heading size="lg" bold>
         Record Observation
       </Words>
+      {kept}
       <StudentStrip chosen={form.student} onChoose={(student) => change({ student })} />
       <ChipRow
         labelled
@@ -85,7 +89,7 @@ export function ObservationForm() {
         label="Note"
         placeholder={`Write a ${category?.type ?? 'student'} observation`}
         multiline
-        editable={!saving}
+        editable={!sending}
         value={form.note}
         onChangeText={(note) => change({ note })}
       />
@@ -95,8 +99,8 @@ export function ObservationForm() {
           label="Clear"
           look="outlined"
           color={RoleColors.Teacher.primary}
-          disabled={saving}
-          onPress={clear}
+          disabled={sending}
+          onPress={() => cancel()}
           style={{ flex: 1 }}
         />
         <Button
@@ -104,7 +108,7 @@ export function ObservationForm() {
           busyLabel="Uploading..."
           icon={Send}
           color={RoleColors.Teacher.primary}
-          busy={saving}
+          busy={sending}
           onPress={submit}
           style={{ flex: 2 }}
         />

@@ -10,7 +10,7 @@ import { Uploads } from '@/core/files';
 import type { Moment } from '@/core/schoolTime';
 import { firstPage } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
-import { Button, usePress } from '@/ui/Button';
+import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
@@ -25,7 +25,7 @@ import { PeoplePicker } from './PeoplePicker';
 import type { Person, usePeople } from './people';
 import { readVisitTime, writeVisitTime } from './visitTime';
 
-const empty = () => ({
+const EMPTY = {
   students: [] as readonly Person[],
   parents: [] as readonly Person[],
   /** The time of the visit. When the person begins to type, it is set to the present minute. It can be changed. */
@@ -34,7 +34,7 @@ const empty = () => ({
   suggestion: '',
   feedback: '',
   issue: '',
-});
+};
 
 /** A visit more than a year ahead is refused. It was probably typed by the Nepali calendar, whose year is 56 or 57 higher. */
 const YEAR = 365 * 86_400_000;
@@ -50,7 +50,17 @@ const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => [address
 
 /** The form for a home visit: the people, the time, the place and the notes. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const { form, change: write, clear, begin, deliver, photos, photoField } = useRecordForm('homeVisit', empty);
+  const {
+    form,
+    change: write,
+    kept,
+    cancel,
+    sending,
+    begin,
+    deliver,
+    photos,
+    photoField,
+  } = useRecordForm('homeVisit', EMPTY);
   const now = useNow();
   const time = form.visitedAt ?? writeVisitTime(now);
   const change = (changes: Partial<typeof form>) => write({ visitedAt: time, ...changes });
@@ -86,7 +96,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
           holdsAll(one.parents, sent.parentIds),
       ]),
   });
-  const [submit, saving] = usePress(async () => {
+  async function submit() {
     const { students, parents } = form;
     const address = form.address.trim();
     const suggestion = form.suggestion.trim() || null;
@@ -111,7 +121,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       issue,
     };
     await deliver(record(visit, photos, begin));
-  });
+  }
 
   const [first] = form.students;
   const noteField = (name: 'suggestion' | 'feedback' | 'issue', label: string) => (
@@ -119,20 +129,21 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       label={label}
       placeholder={`Enter ${name}`}
       multiline
-      editable={!saving}
+      editable={!sending}
       value={form[name]}
       onChangeText={(text) => change({ [name]: text })}
     />
   );
   return (
     // The form can't be changed while it is sent.
-    <Card style={{ gap: Spacing.base, pointerEvents: saving ? 'none' : 'auto' }}>
+    <Card style={{ gap: Spacing.base, pointerEvents: sending ? 'none' : 'auto' }}>
       <View>
         <Words heading size="lg" bold>
           Record Home Visit
         </Words>
         <Words quiet>Select any students and parents from your school.</Words>
       </View>
+      {kept}
       <PeoplePicker people={people} chosen={form} onChange={change} />
       {first ? (
         <Button
@@ -148,7 +159,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         placeholder="YYYY-MM-DDTHH:mm"
         autoCapitalize="none"
         autoCorrect={false}
-        editable={!saving}
+        editable={!sending}
         value={time}
         onChangeText={(visitedAt) => change({ visitedAt })}
       />
@@ -156,7 +167,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         label="Address"
         icon={MapPin}
         placeholder="Home address or visit location"
-        editable={!saving}
+        editable={!sending}
         value={form.address}
         onChangeText={(address) => change({ address })}
       />
@@ -165,12 +176,12 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       {noteField('issue', 'Issue')}
       <PhotoField label={`Add photos (${photos.length}/${MOST_PHOTOS})`} {...photoField} />
       <Line>
-        <Button label="Clear" look="outlined" disabled={saving} onPress={clear} style={{ flex: 1 }} />
+        <Button label="Clear" look="outlined" disabled={sending} onPress={() => cancel()} style={{ flex: 1 }} />
         <Button
           label="Save Home Visit"
           spoken="Save home visit"
           icon={Send}
-          busy={saving}
+          busy={sending}
           onPress={submit}
           style={{ flex: 2 }}
         />

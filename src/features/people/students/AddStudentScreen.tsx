@@ -99,7 +99,7 @@ const once = (room: string): Once<VariablesOf<typeof QUICK_ADD_STUDENT>> => ({
 });
 
 export function AddStudentScreen() {
-  const { form, change, typed, cancel, begin, isOut, deliver } = useForm('new student', () => EMPTY);
+  const { form, change, typed, kept, cancel, sending, begin, isOut, deliver } = useForm('new student', EMPTY);
   const goBack = useGoBack();
   const classes = useClasses();
   const sections = useSections(form.class);
@@ -161,6 +161,7 @@ export function AddStudentScreen() {
   return (
     <Page header={<ModuleHeader kicker="Student Module" title="Add Student" />}>
       <Card style={{ gap: Spacing.md }}>
+        {kept}
         {text('firstName', 'First Name')}
         {text('lastName', 'Last Name')}
         <View style={{ gap: Spacing.xs }}>
@@ -199,7 +200,14 @@ export function AddStudentScreen() {
       </Card>
       <Line>
         <CancelButton disabled={isOut} onPress={() => cancel(goBack)} />
-        <Button label="Save Student" busyLabel="Saving..." icon={Save} onPress={save} style={{ flex: 2 }} />
+        <Button
+          label="Save Student"
+          busyLabel="Saving..."
+          busy={sending}
+          icon={Save}
+          onPress={save}
+          style={{ flex: 2 }}
+        />
       </Line>
     </Page>
   );

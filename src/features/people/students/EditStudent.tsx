@@ -7,7 +7,18 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { UPDATE_STUDENT_FROM_LIST } from '../documents';
-import { beginOf, type Changes, changesIn, inClass, inputOf, inRoom, isOutdated, missingIn, withChanges } from './edit';
+import {
+  beginOf,
+  type Changes,
+  changesIn,
+  inClass,
+  inputOf,
+  inRoom,
+  isOutdated,
+  missingIn,
+  roomOf,
+  withChanges,
+} from './edit';
 import { RoomFields } from './RoomFields';
 import type { Student } from './student';
 
@@ -24,11 +35,11 @@ export const EditStudent = ({ open, ...record }: EditStudentProps) => (open ? <C
 
 function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) {
   // `student` may change while the form is open. Then the form shows the new values, except in fields that the person has changed.
-  const [begun] = useState(() => beginOf(student));
-  const { form, change, cancel, begin, deliver } = useForm(`student ${student.studentId}`, () => begun);
+  const [[begun, room]] = useState(() => [beginOf(student), JSON.stringify(roomOf(student))] as const);
+  const { form, change, kept, sending, begin, deliver } = useForm(`student ${student.studentId} in ${room}`, begun);
   const changes = changesIn(form, begun);
   const missing = (record: Student) => missingIn(withChanges(record, changes));
-  const [edit, saving] = useEdit(
+  const [edit] = useEdit(
     UPDATE_STUDENT_FROM_LIST,
     (input: ReturnType<typeof inputOf>) => ({ input }),
     {
@@ -50,18 +61,11 @@ function Correction({ onClose, student, read }: Omit<EditStudentProps, 'open'>) 
     await deliver(edit(student, inputOf(student, changes), { begin }), onClose);
   }
   return (
-    <Sheet
-      open
-      onClose={onClose}
-      onCancel={() => cancel(onClose)}
-      title="Edit Student"
-      subtitle="Student Profile"
-      fixed
-      height={0.94}
-    >
+    <Sheet open onClose={onClose} title="Edit Student" subtitle="Student Profile" fixed height={0.94}>
       <SheetPage gap="md">
+        {kept}
         <StudentFields values={withChanges(student, changes)} changes={changes} onChange={change} />
-        <Button label="Save Changes" busyLabel="Saving..." busy={saving} icon={Save} onPress={save} />
+        <Button label="Save Changes" busyLabel="Saving..." busy={sending} icon={Save} onPress={save} />
       </SheetPage>
     </Sheet>
   );

@@ -49,7 +49,7 @@ test('an open form takes in what a colleague has corrected, and keeps what the u
   expect(screen.queryByLabelText('Roll Number')).toBeNull();
 });
 
-test('text that is typed while a save is running is still there when the form opens again', async () => {
+test('what is typed while a save is running is not there in the next form', async () => {
   const saved = () => {
     screen.getByLabelText('Phone').props.onChangeText('9822222222');
     return { UpdateStudentFromList: { success: true, message: null } };
@@ -60,7 +60,7 @@ test('text that is typed while a save is running is still there when the form op
   await press('Save Changes');
   await waitFor(() => expect(said).toHaveLength(1));
   await press('Edit');
-  expect(screen.getByLabelText('Phone').props.value).toBe('9822222222');
+  expect(screen.getByLabelText('Phone').props.value).not.toBe('9822222222');
 });
 
 test('nothing is saved over a record that could not be read, and the form keeps its text', async () => {

@@ -25,7 +25,7 @@ export const beginOf = (student: Student): Texts & Changes => ({
 export const changesIn = (form: Texts & Changes, begun: Texts & Changes): Changes =>
   Object.fromEntries(Object.entries(form).filter(([name, value]) => value !== begun[name as keyof Changes]));
 
-const roomOf = (student: Student): Room => ({
+export const roomOf = (student: Student): Room => ({
   classId: student.studentClass?.classId ?? '',
   sectionId: student.studentSection?.sectionId ?? '',
   groupIds: groupsOf(student).flatMap((one) => one.groupId ?? []),

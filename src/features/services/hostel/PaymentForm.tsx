@@ -28,12 +28,12 @@ const whatIsPaid = ({ studentId, paymentMethod, amount: sum, year, month }: Paid
 /** The form that books a payment for a student's bed. After a lost answer the report tells whether it was booked. */
 export function PaymentForm({ student, onClose }: SheetProps) {
   const [year = '', month] = kathmanduTodayKey().split('-');
-  const { form, typed, cancel, begin, isOut, deliver } = useForm(`hostel payment of ${student.studentId}`, () => ({
+  const { form, typed, begin, isOut, deliver } = useForm(undefined, {
     amount: '',
     year,
     month: String(Number(month) - 1),
     method: 'cash',
-  }));
+  });
   const [pay] = useSendOnce(MAKE_HOSTEL_PAYMENT, WORDS, {
     verb: 'Pay',
     to: ({ input }) => input.studentId,
@@ -61,14 +61,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
     <Field label={label} inputMode={inputMode} {...typed(name)} />
   );
   return (
-    <Sheet
-      open
-      title="Hostel Payment"
-      subtitle={student.name ?? ''}
-      closeOnBackdrop={false}
-      onClose={onClose}
-      onCancel={() => cancel(onClose)}
-    >
+    <Sheet open title="Hostel Payment" subtitle={student.name ?? ''} closeOnBackdrop={false} onClose={onClose}>
       <View style={{ gap: Spacing.md, paddingHorizontal: Spacing.base }}>
         {field('amount', 'Amount', 'decimal')}
         <Line gap="md">
@@ -77,7 +70,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
         </Line>
         {field('method', 'Payment method', 'text')}
         <Line>
-          <CancelButton disabled={isOut} onPress={() => cancel(onClose)} />
+          <CancelButton disabled={isOut} onPress={onClose} />
           <Button label="Save Payment" busyLabel="Saving..." onPress={submitPayment} style={{ flex: 1 }} />
         </Line>
       </View>

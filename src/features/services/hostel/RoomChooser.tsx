@@ -19,7 +19,7 @@ const WORDS = outcome('Assignment updated', 'Hostel Assignment');
 /** Gives a student a bed in one of the rooms. */
 export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
   const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL, WORDS);
-  const { begin, isOut, deliver } = useForm(`room of ${student.studentId}`, () => ({}));
+  const { begin, isOut, deliver } = useForm(undefined, {});
   const roomOf = useRoomOf();
 
   async function choose({ id, name, blockName }: Room) {

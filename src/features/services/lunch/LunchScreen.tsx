@@ -72,7 +72,7 @@ function Canteen({ role, methods, refresh }: Eater) {
   );
   const menu = useMenu(categoryId);
   const [order, sending] = useOrder(role, cart);
-  const [begin] = useBegin(open);
+  const begin = useBegin(open);
   const isHere = useIsHere();
 
   async function placeOrder() {

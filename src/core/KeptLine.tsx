@@ -1,0 +1,22 @@
+import { Button } from '@/ui/Button';
+import { Line } from '@/ui/Card';
+import { joinParts } from '@/ui/text';
+import { Deep } from '@/ui/tokens';
+import { Words } from '@/ui/Words';
+import { formatKathmanduDateKey, formatKathmanduDateTime, formatKathmanduTime, kathmanduTodayKey } from './schoolTime';
+
+type KeptLineProps = { began: number; isOut?: boolean; onRestart: () => void };
+
+/** Says that a form came back as it was left, or that it is still being sent. */
+export function KeptLine({ began, isOut, onRestart }: KeptLineProps) {
+  const isToday = formatKathmanduDateKey(began) === kathmanduTodayKey();
+  const day = isToday ? '' : formatKathmanduDateTime(began, { month: 'long', day: 'numeric' });
+  return (
+    <Line apart style={{ minHeight: 44 }}>
+      <Words size="sm" strong color={Deep.amber} role="status" style={{ flexShrink: 1 }}>
+        {isOut ? 'This is being sent' : `From ${joinParts([day, formatKathmanduTime(began)], ', ')}, not sent yet`}
+      </Words>
+      {isOut ? null : <Button look="plain" label="Begin Anew" onPress={onRestart} />}
+    </Line>
+  );
+}
