@@ -1,7 +1,7 @@
-import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
+import { Press } from '@/ui/Press';
 import { joinParts } from '@/ui/text';
-import { Deep } from '@/ui/tokens';
+import { Colors, Deep } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { formatKathmanduDateKey, formatKathmanduDateTime, formatKathmanduTime, kathmanduTodayKey } from './schoolTime';
 
@@ -16,7 +16,13 @@ export function KeptLine({ began, isOut, onRestart }: KeptLineProps) {
       <Words size="sm" strong color={Deep.amber} role="status" style={{ flexShrink: 1 }}>
         {isOut ? 'This is being sent' : `From ${joinParts([day, formatKathmanduTime(began)], ', ')}, not sent yet`}
       </Words>
-      {isOut ? null : <Button look="plain" label="Begin Anew" onPress={onRestart} />}
+      {isOut ? null : (
+        <Press role="button" onPress={onRestart} style={{ minHeight: 44, justifyContent: 'center' }}>
+          <Words size="sm" strong color={Colors.primary}>
+            Begin Anew
+          </Words>
+        </Press>
+      )}
     </Line>
   );
 }
