@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { useNow, useToday } from './clock';
+import { setClockLead } from './schoolTime';
 
 const draws = jest.fn();
 const use = () => {
@@ -31,4 +32,12 @@ test('the time is right when the app comes back, though its timers stood still',
   jest.setSystemTime(new Date('2027-01-06T03:00:30Z'));
   await act(async () => listen.mock.lastCall?.[1]('active'));
   expect(result.current).toEqual({ now: '2027-01-06T03:00:00.000Z', today: '2027-01-06' });
+});
+
+test('when the app learns that the clock is wrong, time and day are right at once', async () => {
+  jest.useFakeTimers({ now: new Date('2027-01-05T06:00:00Z') });
+  const { result } = await renderHook(use);
+  await act(async () => setClockLead(-86_400_000));
+  expect(result.current).toEqual({ now: '2027-01-06T06:00:00.000Z', today: '2027-01-06' });
+  setClockLead(0);
 });

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
 import { useEver } from '@/ui/useEver';
-import { kathmanduTodayKey } from './schoolTime';
+import { kathmanduTodayKey, schoolNow, watchClockLead } from './schoolTime';
 
 const MINUTE = 60_000;
 const readers = new Set<() => void>();
@@ -10,7 +10,10 @@ const tellReaders = () => {
 };
 
 let stop = () => {};
-/** Calls all `readers` at each full minute, and when the app comes back to the front, since timers stand still in the background. */
+/**
+ * Calls all `readers` at each full minute, when the app comes back to the front, since timers stand still in the background, and when the
+ * app learns that this device's clock is wrong.
+ */
 function start() {
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
@@ -19,13 +22,15 @@ function start() {
         tellReaders();
         wait();
       },
-      MINUTE - (Date.now() % MINUTE),
+      MINUTE - (schoolNow().getTime() % MINUTE),
     );
   };
   wait();
   const listener = AppState.addEventListener('change', (state) => state === 'active' && tellReaders());
+  const unfollow = watchClockLead(tellReaders);
   stop = () => {
     clearTimeout(timer);
+    unfollow();
     listener.remove();
   };
 }
@@ -40,9 +45,9 @@ export function watchClock(read: () => void) {
   };
 }
 
-const minute = () => Math.floor(Date.now() / MINUTE);
+const minute = () => Math.floor(schoolNow().getTime() / MINUTE);
 
-/** The present time to the minute. The component is drawn again when the minute changes. */
+/** The present time to the minute, by the school's clock. The component is drawn again when the minute changes. */
 export const useNow = () => new Date(useSyncExternalStore(watchClock, minute) * MINUTE);
 
 /** The school's day as "YYYY-MM-DD"; it changes at midnight in Kathmandu. */

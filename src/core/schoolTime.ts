@@ -1,3 +1,5 @@
+import { createStore } from 'zustand';
+
 // The schools keep Nepal time, whatever the phone's own zone is.
 export const SCHOOL_TIME_ZONE = 'Asia/Kathmandu';
 export const SCHOOL_UTC_OFFSET = '+05:45';
@@ -34,7 +36,26 @@ export function formatKathmanduDateKey(value: Moment) {
   return isValid(clock) ? clock.toISOString().slice(0, -'T00:00:00.000Z'.length) : '';
 }
 
-export const kathmanduTodayKey = () => formatKathmanduDateKey(Date.now());
+/** How far this device's clock has moved since the device was started: further while it sleeps, and whenever somebody sets the clock. */
+const movement = () => Date.now() - performance.now();
+
+/** How wrong this device's clock was when the app last found out, and its `movement` at that time. */
+const found = createStore(() => ({ lead: 0, movement: 0 }));
+export const setClockLead = (lead: number) => found.setState({ lead, movement: movement() });
+export const watchClockLead = found.subscribe;
+
+/** By how many milliseconds this device's clock is ahead of the school's. 0 if it is right, and while nobody knows. */
+export function clockLead() {
+  const { lead, movement: before } = found.getState();
+  if (!lead) return 0;
+  const moved = movement() - before;
+  // If it has moved against its lead by more than half of that, somebody has put it right.
+  return Math.abs(moved + lead) < Math.abs(moved) ? 0 : lead;
+}
+/** The present moment by the school's clock. */
+export const schoolNow = () => new Date(Date.now() - clockLead());
+
+export const kathmanduTodayKey = () => formatKathmanduDateKey(schoolNow());
 
 /**
  * When a shift begins or ends on a day. The server sends the school's 09:30 as 09:30 UTC, and only the time in `clock` counts, not its

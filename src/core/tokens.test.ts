@@ -33,6 +33,36 @@ test.each([
   expect(tokens.isTokenExpiredOrExpiringSoon('no token')).toBe(true);
 });
 
+const DAY = 86_400_000;
+test.each([
+  ['is right', 0],
+  ['is a second ahead', 1000],
+  ['is a minute behind', -60_000],
+  ['is a day ahead', DAY],
+  ['is a day behind', -DAY],
+])("today is the school's day, and begins only once, by a clock that %s", (_, ahead) => {
+  const { tokens } = start();
+  const { kathmanduTodayKey } = require('./schoolTime') as typeof import('./schoolTime');
+  // A minute before midnight in Kathmandu
+  const evening = Date.parse('2027-01-01T18:14:00Z');
+  jest.setSystemTime(evening + ahead);
+  const days: string[] = [];
+  for (let second = 0; second < 180; second += 3) {
+    // Each token comes after another time, and some only after minutes.
+    const [there, back] = [(second * 7) % 11, second % 4 ? 0 : 200];
+    const made = Math.floor(evening / 1000) + second - back;
+    tokens.setAccessToken(`.${btoa(JSON.stringify({ iat: made }))}.`, Date.now() - (there + back) * 1000);
+    days.push(kathmanduTodayKey());
+    jest.advanceTimersByTime(3000);
+  }
+  expect(days).toEqual([...days].sort());
+  expect([days[0], days.at(-1)]).toEqual(['2027-01-01', '2027-01-02']);
+
+  // Somebody puts the clock right, and no token has come since.
+  jest.setSystemTime(evening + 600_000);
+  expect(kathmanduTodayKey()).toBe('2027-01-02');
+});
+
 test('five requests with an ending token cause one refresh and share its token', async () => {
   const { server, tokens, ask, sent, stored } = start();
   tokens.setAccessToken(token('ram', 60));

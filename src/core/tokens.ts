@@ -21,6 +21,7 @@ import { makeQueue, within } from '@/platform/turns';
 import { pressed } from '@/ui/Press';
 import { GRAPHQL_URL } from './config';
 import { fetchWithin, TOO_LONG } from './connection';
+import { clockLead, schoolNow, setClockLead } from './schoolTime';
 import { REFRESH_TOKENS } from './signInOperations';
 import { clearActiveYears, safeStorage } from './storage';
 
@@ -64,22 +65,26 @@ function tokens(): Tokens {
   return held;
 }
 
+setClockLead(keptClockLead());
 /**
- * By how many milliseconds this device's clock is ahead of the school's, according to the time in the last new token. On a device whose
- * clock is wrong, a new token would otherwise seem to have expired already.
+ * Finds out by the time in a new token whether this device's clock is wrong. Otherwise the token might seem to have expired already, and
+ * the app would take another day for today. `asked` is when the token was asked for.
  */
-let clockLead = keptClockLead();
-const schoolNow = () => Date.now() - clockLead;
-function compareClocks(token: string) {
+function compareClocks(token: string, asked: number) {
   const { iat } = decode(token) ?? {};
-  const lead = iat ? Date.now() - iat * 1000 : 0;
-  // A small difference may just be the time that the answer took.
-  clockLead = Math.abs(lead) > EXPIRES_SOON ? lead : 0;
-  keepClockLead(clockLead);
+  if (!iat) return;
+  // The school made the token between the request and the answer, however long these took.
+  const [least, most] = [asked, Date.now()].map((time) => time - iat * 1000) as [number, number];
+  const before = clockLead();
+  const lead = Math.min(Math.max(before, least), most);
+  // It changes only if the clock does: if it followed each token, the day might change back and forth around midnight.
+  const isSame = Math.abs(lead - before) < EXPIRES_SOON;
+  setClockLead(isSame ? before : Math.abs(lead) < EXPIRES_SOON ? 0 : lead);
+  keepClockLead(clockLead());
 }
 
-export const setAccessToken = (token: string | null | undefined) => {
-  if (token) compareClocks(token);
+export const setAccessToken = (token: string | null | undefined, asked = Date.now()) => {
+  if (token) compareClocks(token, asked);
   Object.assign(tokens(), { access: token, isRefused: false });
   keepAccessToken(token);
 };
@@ -143,7 +148,7 @@ function decode(token: string): { exp?: number; iat?: number } | null {
 /** Whether an access token has expired or soon will. Don't ask this about a refresh token: only the server knows when that expires. */
 export function isTokenExpiredOrExpiringSoon(token: string | null | undefined, lead = EXPIRES_SOON) {
   const claims = token ? decode(token) : null;
-  return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow() + lead);
+  return !claims || (claims.exp !== undefined && claims.exp * 1000 < schoolNow().getTime() + lead);
 }
 
 const hasAccess = () => !tokens().isRefused && !isTokenExpiredOrExpiringSoon(getAccessToken(), 0);
@@ -176,6 +181,7 @@ async function requestTokens(number: number) {
   const sent: Sent = {};
   noteSent(sent);
   const wasCut = line.isCut;
+  const asked = Date.now();
   const { data, error } = await bareClient()
     .mutate({ mutation: REFRESH_TOKENS, variables: { refreshToken }, fetchPolicy: 'no-cache' })
     .catch((error: ErrorLike) => ({ data: undefined, error }));
@@ -194,7 +200,7 @@ async function requestTokens(number: number) {
   // The new tokens are stored only for the sign-in that asked for them, even if they come so late that no request waits for them.
   await inTurn(async () => {
     if (!stands(number)) throw signInEnded();
-    setAccessToken(access_token);
+    setAccessToken(access_token, asked);
     if (refresh_token)
       await saveRefreshToken(refresh_token).catch((error) => console.warn('Could not store the refresh token:', error));
   });

@@ -9,8 +9,12 @@ export function keepAccessToken(token: string | null | undefined) {
 export const keptAccessToken = (): string | null => sessionStorage.getItem(KEY);
 
 /** How many milliseconds this device's clock is ahead of the school's. It tells whether the kept token has expired by the school's clock. */
-export const keepClockLead = (lead: number) => sessionStorage.setItem('clockLead', String(lead));
-export const keptClockLead = () => Number(sessionStorage.getItem('clockLead'));
+export const keepClockLead = (lead: number) => sessionStorage.setItem('clock', JSON.stringify([lead, Date.now()]));
+/** It is 0 if the clock has been set back since. */
+export function keptClockLead() {
+  const [lead, keptAt] = JSON.parse(sessionStorage.getItem('clock') ?? '[0, 0]');
+  return Date.now() < keptAt ? 0 : lead;
+}
 
 /** Whether the refresh token was sent and its answer is missing. It works only once, so a reload must not send it again by itself. */
 export const keepSent = (isSent: boolean) => sessionStorage.setItem('isSent', isSent ? 'yes' : '');

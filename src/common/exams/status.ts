@@ -1,6 +1,7 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_TEACHER_EXAMINATIONS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
+import { schoolNow } from '@/core/schoolTime';
 
 /** An examination as the lists of all roles get it. */
 export type ExaminationSummary = NonNullable<
@@ -33,7 +34,7 @@ export function getExaminationStatus(
     examinationStartDate,
     examinationEndDate,
   }: Pick<ExaminationSummary, 'examinationStatus' | 'examinationStartDate' | 'examinationEndDate'>,
-  now = new Date(),
+  now = schoolNow(),
 ) {
   if (examinationStatus?.trim()) return examinationStatus;
   const first = readInstant(examinationStartDate);

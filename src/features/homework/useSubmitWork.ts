@@ -10,7 +10,7 @@ import {
 } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
 import { FileService, Uploads } from '@/core/files';
-import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, type Moment, schoolNow } from '@/core/schoolTime';
 import type { Outcome } from '@/data/send';
 import { useSendOnce } from '@/data/sendOnce';
 import type { Server } from '@/data/server';
@@ -133,7 +133,7 @@ export function useSubmitWork(kind: SubmissionKind, place: 'list' | 'page') {
   async function submit(work: Work) {
     const id = work[key];
     if (!id || useRunning.getState()[kind]) return false;
-    if (kind === 'assignment' && isClosed(work, new Date())) {
+    if (kind === 'assignment' && isClosed(work, schoolNow())) {
       const more = onPage ? ' You can no longer submit this assignment.' : '';
       tell('Submission Closed', `The due date for this assignment has passed.${more}`);
       return false;

@@ -4,7 +4,7 @@ import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
-import { kathmanduTodayKey } from '@/core/schoolTime';
+import { kathmanduTodayKey, schoolNow } from '@/core/schoolTime';
 import { Answered, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/data/register';
@@ -65,7 +65,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
   async function submit(state: 'DRAFT' | 'SUBMITTED') {
     // Midnight may have passed while the app asked whether to submit.
     if (today !== kathmanduTodayKey()) return tell('Could not save', 'A new school day has begun.');
-    const now = new Date().toISOString();
+    const now = schoolNow().toISOString();
     const outcome = state === 'DRAFT' ? 'Draft saved.' : `${sessionType} attendance submitted successfully.`;
     const words: Outcome = {
       done: ['Saved', outcome, 'always'],

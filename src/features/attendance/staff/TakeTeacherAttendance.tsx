@@ -10,7 +10,7 @@ import { PunchButtons, UntilKnown, useCertainty } from '@/common/day/punch';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { positionFix } from '@/core/positionFix';
-import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { formatKathmanduDateKey, schoolNow } from '@/core/schoolTime';
 import { explain, loaded, useAsk } from '@/data/ask';
 import { useSend } from '@/data/send';
 import { Button, usePress } from '@/ui/Button';
@@ -111,7 +111,7 @@ export function TakeTeacherAttendance() {
   }, [userId, today]);
 
   async function punch(leaving: boolean) {
-    const now = new Date();
+    const now = schoolNow();
     const date = formatKathmanduDateKey(now);
     const time = { [leaving ? 'punchOutTime' : 'punchInTime']: now.toISOString() };
     const [name, kind] = leaving ? ['Punch Out', 'punch-out'] : ['Punch In', 'punch-in'];

@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react';
 import User from 'lucide-react-native/icons/user';
-import { formatKathmanduTime, type Moment } from '@/core/schoolTime';
+import { formatKathmanduTime, type Moment, schoolNow } from '@/core/schoolTime';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
@@ -40,7 +40,7 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
         'Principal attendance',
         'Editing teacher attendance from this mobile screen is currently available for Admin accounts.',
       );
-    const input = punchOf(teacher, new Date().toISOString());
+    const input = punchOf(teacher, schoolNow().toISOString());
     onSaving(true);
     async function latestDay() {
       const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });

@@ -2,7 +2,7 @@
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import { AD_MONTHS } from '@/calendar/months';
 import { amount, rounded, sumOf } from '@/core/money';
-import { formatKathmanduDateKey } from '@/core/schoolTime';
+import { formatKathmanduDateKey, schoolNow } from '@/core/schoolTime';
 import type { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
 
 /** What a student owes, as the server sends it. */
@@ -61,7 +61,7 @@ export function feeInput(
   studentId: string,
   info: PaymentInfo,
   typed: Typed & { fiscalYearId: string },
-  now = new Date(),
+  now = schoolNow(),
 ): FeeInput {
   const { sum, remarks, academicYearId, fiscalYearId } = typed;
   const charges = openCharges(info);
@@ -84,7 +84,7 @@ export function feeInput(
   };
 }
 
-export function salaryInput(userId: string, typed: Typed, now = new Date()): SalaryInput {
+export function salaryInput(userId: string, typed: Typed, now = schoolNow()): SalaryInput {
   const { sum, remarks, academicYearId } = typed;
   const [year = '', month] = formatKathmanduDateKey(now).split('-');
   return {

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { fullName } from '@/common/words';
+import { schoolNow } from '@/core/schoolTime';
 import { type Register, useMark } from '@/data/register';
 import { Card, Column, Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -53,7 +54,7 @@ function LevelRow({ register, student, field, label }: LevelRowProps) {
   const held = useMark(register, levelId);
   const isAbsent = useMark(register, cellId('absent', student.studentId)) === SWITCHED_ON;
   function tap(tapped: string) {
-    const { level, date } = updateScore(register.markOf(levelId), register.markOf(dateId), tapped, new Date());
+    const { level, date } = updateScore(register.markOf(levelId), register.markOf(dateId), tapped, schoolNow());
     register.mark(levelId, level);
     register.mark(dateId, date);
   }

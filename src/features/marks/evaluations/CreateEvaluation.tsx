@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { labelOf, type useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useForm } from '@/core/form';
 import { amount, typedMark } from '@/core/money';
+import { schoolNow } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { explain } from '@/data/ask';
 import { useSendOnce } from '@/data/sendOnce';
@@ -75,7 +76,7 @@ export function CreateEvaluation({ type, head, room, choices, onCreated }: Creat
       evaluationId: null,
       evaluationType: type,
       title,
-      evaluationDate: new Date().toISOString(),
+      evaluationDate: schoolNow().toISOString(),
       classId,
       sectionId,
       subjectId,

@@ -4,6 +4,7 @@ import { useStore } from 'zustand';
 import { subjectsTaught, type useTeachingChoices } from '@/common/exams/teachingChoices';
 import { useAuth } from '@/core/auth';
 import { amount } from '@/core/money';
+import { schoolNow } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered, Waiting } from '@/data/ask';
 import { type Register, useRegister } from '@/data/register';
@@ -71,7 +72,7 @@ export function EvaluateMarks({ chosen, evaluations, ...choice }: EvaluateMarksP
       evaluationId: chosen,
       evaluationType: evaluationType ?? '',
       title: title?.trim() ?? '',
-      evaluationDate: new Date().toISOString(),
+      evaluationDate: schoolNow().toISOString(),
       classId: classId ?? '',
       sectionId: sectionId ?? '',
       subjectId: subjectId ?? '',

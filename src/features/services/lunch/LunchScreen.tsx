@@ -8,6 +8,7 @@ import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { StoredPicture } from '@/common/StoredPicture';
 import { useAuth } from '@/core/auth';
 import { amount, rs } from '@/core/money';
+import { schoolNow } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { useBegin } from '@/data/begin';
 import { choicesOf } from '@/data/choices';
@@ -77,7 +78,7 @@ function Canteen({ role, methods, refresh }: Eater) {
 
   async function placeOrder() {
     if (!cart.size) return;
-    const input = orderInput(cart, { role, paymentMethod, user }, Date.now());
+    const input = orderInput(cart, { role, paymentMethod, user }, schoolNow().getTime());
     if (!(await order({ input }, { begin }))) return;
     setCart((now) => withoutOrder(now, cart));
     setOpen(false);

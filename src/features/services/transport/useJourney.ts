@@ -10,7 +10,7 @@ import {
 } from '@/api/staff';
 import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
-import { formatKathmanduTime, type Moment } from '@/core/schoolTime';
+import { formatKathmanduTime, type Moment, schoolNow } from '@/core/schoolTime';
 import { explain } from '@/data/ask';
 import { LOOK } from '@/data/changes';
 import { useSend } from '@/data/send';
@@ -56,7 +56,7 @@ const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
  * alone is not enough, since an excursion may come back after midnight.
  */
 const isRecent = ({ startedAt }: { startedAt: Moment }) =>
-  !timeOf(startedAt) || Date.now() - timeOf(startedAt) < HALF_A_DAY;
+  !timeOf(startedAt) || schoolNow().getTime() - timeOf(startedAt) < HALF_A_DAY;
 
 /** Forgets a journey that has ended or is too old. Runs when the screen is opened and when it is left. */
 const leaveEnded = () =>
