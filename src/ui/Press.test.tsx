@@ -73,9 +73,10 @@ test('a touch on a bar counts although the rows of a list have just moved under 
 
 test('a touch is ignored also when a slow phone reports it before the timers run', async () => {
   await begin({ Open: 300 });
+  expect(await touch('Open', { pageX: 270 })).toBe(true);
+  await pass(30);
   noteMoves();
   await pass(30);
-  expect(await touch('Open', { pageX: 270 })).toBe(true);
   tops = { Close: 300 };
   await screen.rerender(buttons('Close'));
   expect(await touch('Close')).toBe(false);
@@ -141,7 +142,7 @@ test('the second touch of a double tap presses no button that the first one has 
   expect(await touch('Save')).toBe(true);
 });
 
-test('a second touch at the same place does not answer a question that has just opened there', async () => {
+test('whoever taps on and on answers a question that opens there, but not before it can be read', async () => {
   const view = (question: boolean) => (
     <>
       {buttons('Pay')}
@@ -150,14 +151,21 @@ test('a second touch at the same place does not answer a question that has just 
   );
   tops = { Pay: 600, 'Pay Again': 600 };
   await render(view(false));
-  await pass(1000);
-  expect(await touch('Pay')).toBe(true);
-  await pass(1000);
-  await screen.rerender(view(true));
-  await pass(150);
-  expect(await touch('Pay Again')).toBe(false);
-  await pass(600);
-  expect(await touch('Pay Again')).toBe(true);
+  // The question opens with the first tap, or while the person already waits for it.
+  for (const wait of [0, 1000])
+    for (const pause of [120, 300, 400]) {
+      await pass(1000);
+      expect(await touch('Pay')).toBe(true);
+      await pass(wait);
+      await screen.rerender(view(true));
+      let open = 0;
+      do {
+        await pass(pause);
+        open += pause;
+      } while (!(await touch('Pay Again')) && open < 3000);
+      expect(open).toBe(Math.ceil(500 / pause) * pause);
+      await screen.rerender(view(false));
+    }
 });
 
 test('the second click of a mouse counts after 300 ms, though the system still takes both for a double click', async () => {

@@ -34,6 +34,8 @@ type Target = {
   row: string;
   /** The window or screen that the button belongs to. */
   ground: object | undefined;
+  /** Windows rise over whatever the person is pressing, and what they ask has to be read first. */
+  isInWindow: boolean;
   isInFront: () => boolean;
   /** When the button appeared, and when it went away. */
   since: number;
@@ -49,8 +51,8 @@ type Change = Before & { after: Spot[]; time: number };
 const targets = new Set<Target>();
 /** What the answers of the last half second have changed. */
 let changes: Change[] = [];
-/** The last touch. `target` is missing if it was ignored, and `times` counts the touches at that place without a pause. */
-let last: { target?: Target; x: number; y: number; time: number; times: number } = { x: 0, y: 0, time: 0, times: 0 };
+/** The last touch that counted. */
+let last: { target: Target; x: number; y: number; time: number } | undefined;
 
 function makeWindow() {
   let rises = false;
@@ -110,7 +112,7 @@ let drawing: Before | undefined;
 
 const changeSince = (before: Before): Change => ({ ...before, after: spotsInSight(), time: performance.now() });
 /** Whether the person pressed something while the answer was being drawn. Then the change may come from that, such as another tab. */
-const isFromPress = ({ since, time }: Change) => !!last.target && last.time >= since && last.time <= time;
+const isFromPress = ({ since, time }: Change) => !!last && last.time >= since && last.time <= time;
 const isRecent = (change: Change) => performance.now() - change.time < REACTION && !isFromPress(change);
 
 /** Notes what an answer changes on the screen. It must be called when the answer has come, before it is drawn. */
@@ -148,16 +150,15 @@ function isOvertaken(target: Target, x: number, y: number) {
 
 type Touch = GestureResponderEvent['nativeEvent'] & { pointerType?: string; detail?: number };
 /**
- * Whether a touch belongs to a double tap, or to several impatient ones, that began on another button at the same place. That happens when
- * the first touch opens a dialog there.
+ * Whether a touch still means the button that was pressed last, while another one has come to that place, such as the "OK" of a message.
+ * Touches that are ignored don't prolong this, so somebody who taps on and on soon presses the new button.
  */
 function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: Touch) {
-  if (isSameTarget(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
-  // `detail` is 1 for the first click of a mouse, which repeats nothing. Later clicks may be slow, so the times below decide about them.
+  if (!last || isSameTarget(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
+  // `detail` is 1 for the first click of a mouse, which repeats nothing. Later clicks may be slow, so the time decides about them.
   if (pointerType === 'mouse' && detail < 2) return false;
-  const now = performance.now();
-  const changed = Math.max(target.since, last.target?.end ?? 0);
-  return now - last.time < (last.times > 1 ? REACTION : DOUBLE_TAP) || now - changed < DOUBLE_TAP;
+  const changed = Math.max(last.time, target.since, last.target.end ?? 0);
+  return performance.now() - changed < (target.isInWindow ? REACTION : DOUBLE_TAP);
 }
 
 /**
@@ -180,6 +181,7 @@ function useTarget(does?: string, label?: string) {
       label,
       row,
       ground: window ?? navigation,
+      isInWindow: !!window,
       isInFront,
       since: performance.now(),
     };
@@ -196,11 +198,9 @@ function useTarget(does?: string, label?: string) {
     const target = own.current;
     if (!touch?.pageX || !target) return true;
     const { pageX: x, pageY: y } = touch;
-    const counts = !isOvertaken(target, x, y) && !isRepeated(target, touch);
-    const time = performance.now();
-    const goesOn = isNear(x - last.x, y - last.y) && time - last.time < REACTION;
-    last = { target: counts ? target : undefined, x, y, time, times: goesOn ? last.times + 1 : 1 };
-    return counts;
+    if (isOvertaken(target, x, y) || isRepeated(target, touch)) return false;
+    last = { target, x, y, time: performance.now() };
+    return true;
   }
   return [ref, isMeant] as const;
 }
