@@ -132,6 +132,7 @@ test('a refresh that never ends is given up in time, and a token that could not 
 
 test.each([
   ['has never arrived', 'dead', 'ram'],
+  ['was turned away by a proxy', 'turned away', 'ram'],
   ['was used up', 'lost', undefined],
 ] as const)(
   'a refresh token whose answer got lost goes out again when the access token has ended and somebody presses something: it %s',
@@ -260,11 +261,12 @@ test.each([
   ['any other error keeps the sign-in', 'Invalid refresh token', true, 'kept'],
   ['a lost connection keeps the sign-in', new TypeError('Network request failed'), true, 'kept'],
   ['an expired certificate keeps the sign-in', new Error('fetch failed: The certificate has expired'), true, 'kept'],
+  ['a 401 without a reason keeps the sign-in', 401, true, 'kept'],
 ])('at start: %s', async (_, failure, transient, kept) => {
   const { server, tokens, stored } = start();
   const refresh = token('ram', -9999);
   await tokens.saveRefreshToken(refresh);
-  server.answers.RefreshTokens = () => (failure instanceof Error ? failure : { errors: [{ message: failure }] });
+  server.answers.RefreshTokens = () => (typeof failure === 'string' ? { errors: [{ message: failure }] } : failure);
   const valid = tokens.initializeAuth();
   await jest.advanceTimersByTimeAsync(100);
   expect(await valid).toBe(false);

@@ -208,20 +208,24 @@ async function requestTokens(number: number) {
 }
 
 /** Whether the server answered with the HTTP status 401 in place of a GraphQL error. */
-export const isTurnedAway = (error: ErrorLike) => ServerError.is(error) && error.statusCode === 401;
+export const isTurnedAway = (error: ErrorLike): error is ServerError =>
+  ServerError.is(error) && error.statusCode === 401;
 
 const UNCERTAIN = 'Your sign-in could not be renewed.';
 
 /**
- * Whether the server refuses the refresh token. Only errors named "Error" are read for it: a lost connection is a "TypeError", and its
- * text may say that a certificate has expired.
+ * Whether the school refuses the refresh token, which it gives a reason for. A proxy answers 401 without one while the school's server
+ * restarts. Other errors are read only if their name is "Error": a lost connection is a "TypeError", and its text may say that a
+ * certificate has expired.
  */
-const isRefusal = (error: ErrorLike) =>
-  isTurnedAway(error) || (error.name === 'Error' && /expired|invalid|Unauthenticated|reuse/.test(error.message));
+function isRefusal(error: ErrorLike) {
+  const reason = isTurnedAway(error) ? error.bodyText : error.name === 'Error' ? error.message : '';
+  return /expired|invalid|Unauthenticated|reuse/.test(reason);
+}
 /** Whether a failed request may still have reached the school. It hasn't if Android could not "resolve host" or "failed to connect". */
 const isLost = (error: ErrorLike) =>
   ServerError.is(error)
-    ? [502, 504].includes(error.statusCode)
+    ? [401, 502, 504].includes(error.statusCode)
     : ['TypeError', 'TimeoutError'].includes(error.name) && !/resolve host|failed to connect/i.test(error.message);
 
 let tellLoginNeeded = () => {};

@@ -34,8 +34,11 @@ export function fakeServer({ accessSeconds = 900, delay = (): number => 0 } = {}
     delay,
     /** Replaces the usual answer of an operation, by its name. A number is an HTTP status. */
     answers: {} as Record<string, (request: Request) => Answer | Error | string | number>,
-    /** What happens to a refresh: a "dead" one never reaches the server, and a "lost" one arrives, but its answer doesn't come back. */
-    fate: (): 'dead' | 'lost' | undefined => undefined,
+    /**
+     * What happens to a refresh: a "dead" one never reaches the server, a proxy answers one that is "turned away", and a "lost" one arrives,
+     * but its answer doesn't come back.
+     */
+    fate: (): 'dead' | 'turned away' | 'lost' | undefined => undefined,
   };
   function tokens(user: string) {
     const refresh = token(user, 86_400);
@@ -51,6 +54,7 @@ export function fakeServer({ accessSeconds = 900, delay = (): number => 0 } = {}
       const sent = variables.refreshToken ?? '';
       const fate = server.fate();
       if (fate === 'dead') return new TypeError('Network request failed');
+      if (fate === 'turned away') return 401;
       if (sentTokens.has(sent)) {
         server.reused.push(sent);
         if (Date.now() < (ends.get(sent) ?? 0)) server.early.push(sent);
