@@ -92,7 +92,8 @@ export const MakeAttendanceScreen = () => (
 /** Lets a teacher punch in and out for the day, but only near the school. */
 export function TakeTeacherAttendance() {
   const today = useToday();
-  const userId = String(useAuth().userDetails?.id ?? '');
+  const { id, schoolId } = useAuth().userDetails ?? {};
+  const userId = String(id ?? '');
   const { check, busy: checking, isNear, text, lost, school } = useDistance();
   const asked = useAsk({ query: GET_TEACHER_TODAY_ATTENDANCE_STATUS, fetchPolicy: 'network-only' });
   const { state } = useCertainty(asked);
@@ -105,10 +106,10 @@ export function TakeTeacherAttendance() {
   const busy = checking || sending;
 
   useEffect(() => {
-    readPunches(userId, today)
+    readPunches({ userId, schoolId, date: today })
       .catch((error) => console.warn('Could not read the punches of today:', error))
       .then((record) => setKept({ in: !!record?.punchInTime, out: !!record?.punchOutTime }));
-  }, [userId, today]);
+  }, [userId, schoolId, today]);
 
   async function punch(leaving: boolean) {
     const now = schoolNow();
@@ -134,7 +135,9 @@ export function TakeTeacherAttendance() {
     if (!answer) return;
     setKept((before) => ({ in: before?.in || !leaving, out: before?.out || leaving }));
     // The school has the punch, so it is no failure if the phone can't store it too.
-    await keepPunch(userId, date, time).catch((error) => console.warn('Could not keep the punch:', error));
+    await keepPunch({ userId, schoolId, date }, time).catch((error) =>
+      console.warn('Could not keep the punch:', error),
+    );
   }
 
   const isReady = isNear && !busy && !!kept;

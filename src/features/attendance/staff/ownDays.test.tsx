@@ -56,7 +56,7 @@ test.each([
   expect(locate).toHaveBeenCalledTimes(1);
 });
 
-test("a punch counts only for its teacher and its day, and is no failure if the phone can't store it", async () => {
+test("a punch counts only for its teacher, school and day, and is no failure if the phone can't store it", async () => {
   const school = { GetSchoolLocation: () => SCHOOL, [TODAY]: () => status(null) };
   const others = { userId: 'somebody else', date: '2025-12-17', punchInTime: 'x', punchOutTime: 'x' };
   await plain.set('attendanceRecords', JSON.stringify([others]));
@@ -80,6 +80,12 @@ test("a punch counts only for its teacher and its day, and is no failure if the 
   expect(await screen.findByText('✓ Both Punch In and Punch Out marked for today')).toBeTruthy();
   expect(said).toEqual(['Success: Punch In marked successfully!', 'Success: Punch Out marked successfully!']);
   await second.unmount();
+
+  // The same teacher can still punch in at another school.
+  const elsewhere = (await records()).map((record: object) => ({ ...record, schoolId: 'another' }));
+  await plain.set('attendanceRecords', JSON.stringify(elsewhere));
+  await open(<MakeAttendanceScreen />, school);
+  await waitFor(() => expect(isDisabled('Punch In')).toBe(false));
 });
 
 test('nobody can punch in before the server has told of punches made elsewhere, nor replace one of those', async () => {

@@ -1,9 +1,13 @@
 import { plain, stored } from '@/core/storage';
 
-export type LocalPunchRecord = {
+/** Several teachers may punch with the same phone, and one teacher at two schools on the same day. */
+type Workday = {
   userId: string;
+  schoolId: string | null | undefined;
   /** The school's day as "2025-06-02". */
   date: string;
+};
+export type LocalPunchRecord = Workday & {
   punchInTime: string | null;
   punchOutTime: string | null;
 };
@@ -14,15 +18,16 @@ async function readAll() {
   return Array.isArray(all) ? all : [];
 }
 
-/** Several teachers may punch with the same phone, so each record belongs to one person and one day. */
-const isFor = (userId: string, date: string) => (record: LocalPunchRecord) =>
-  record.userId === userId && record.date === date;
+const isFor =
+  ({ userId, schoolId, date }: Workday) =>
+  (record: LocalPunchRecord) =>
+    record.userId === userId && record.schoolId === schoolId && record.date === date;
 
-/** The punches that a person has made with this phone on a day. */
-export const readPunches = async (userId: string, date: string) => (await readAll()).find(isFor(userId, date));
+/** The punches that a teacher has made with this phone on a day. */
+export const readPunches = async (day: Workday) => (await readAll()).find(isFor(day));
 
-export async function keepPunch(userId: string, date: string, punch: Partial<LocalPunchRecord>) {
+export async function keepPunch(day: Workday, punch: Partial<LocalPunchRecord>) {
   const all = await readAll();
-  const mine = all.find(isFor(userId, date)) ?? { userId, date, punchInTime: null, punchOutTime: null };
+  const mine = all.find(isFor(day)) ?? { ...day, punchInTime: null, punchOutTime: null };
   await records.set([...all.filter((one) => one !== mine), { ...mine, ...punch }]);
 }
