@@ -74,7 +74,7 @@ export function fileService(signedIn: (header: string | null) => boolean) {
     const file = form.get('file');
     if (!file || typeof file === 'string') return failed('A file is missing.', 400);
     const fileId = randomUUID();
-    const fileName = `${fileId.slice(0, 8)}-${file.name.replace(/[^\w.-]+/g, '-')}`;
+    const fileName = `${fileId.slice(0, 8)}-${file.name.replace(/[^\p{L}\p{M}\p{N}_.-]+/gu, '-')}`;
     // A stored path is also the file's path on this server.
     const objectName = `files/${form.get('folderPath') ?? url.searchParams.get('folderPath') ?? 'others'}/${fileName}`;
     files.push({ fileId, fileName, objectName, content: await file.arrayBuffer(), type: file.type });

@@ -270,7 +270,7 @@ test('somebody who registers becomes a student, and an unknown school in a sign-
 
 test('a file is stored, read and removed, by those who are signed in', async () => {
   const form = new FormData();
-  form.append('file', new File(['%PDF homework'], 'my work.pdf', { type: 'application/pdf' }));
+  form.append('file', new File(['%PDF homework'], 'मेरो काम 2.pdf', { type: 'application/pdf' }));
   const headers = { authorization: `Bearer ${tokens.Student}` };
   const send = (more: object) =>
     fetch(`${url}/files/upload?folderPath=${encodeURIComponent('assignments/7')}`, {
@@ -282,7 +282,7 @@ test('a file is stored, read and removed, by those who are signed in', async () 
   const { data } = (await (await send({ headers })).json()) as {
     data: Record<'fileId' | 'cdnUrl' | 'objectName' | 'fileName', string>;
   };
-  assert.match(data.objectName, /assignments\/7\/.*my-work\.pdf$/);
+  assert.match(data.objectName, /assignments\/7\/.*मेरो-काम-2\.pdf$/);
   for (const address of [data.cdnUrl, `${url}/${data.objectName}`]) {
     const file = await fetch(address);
     assert.deepEqual([file.headers.get('content-type'), await file.text()], ['application/pdf', '%PDF homework']);
