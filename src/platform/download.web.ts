@@ -1,8 +1,9 @@
-/** Fetches a file and puts it where the browser keeps its downloads. */
+/** Fetches a file and puts it where the browser keeps its downloads. It fails if a web page comes in place of the file. */
 export async function download(address: string, name: string, signal?: AbortSignal): Promise<string> {
   const answer = await fetch(address, { signal });
   if (!answer.ok) throw new Error();
   const file = await answer.blob();
+  if (file.type.startsWith('text/html')) throw new Error();
   const link = document.createElement('a');
   link.href = URL.createObjectURL(file);
   // The computer needs the ending ".pdf" to know what opens the file.
