@@ -39,11 +39,12 @@ test.each([
   expect(await pick(image)).toMatchObject([{ uri, fileName, mimeType }]);
 });
 
-test('with a damaged file among them no picture is added, and the person is told', async () => {
+test.each([
+  ['a damaged file', picked('b.jpg', 'image/jpeg')],
+  ['a text with the name of a picture', { ...picked('b.png', 'image/png', 0), height: 0 }],
+])('with %s among them no picture is added, and the person is told', async (_, file) => {
   onDialog();
   jest.spyOn(console, 'warn').mockImplementation();
-  expect(await pick(picked('a.jpg', 'image/jpeg', 9), { ...picked('b.jpg', 'image/jpeg'), uri: 'damaged' })).toEqual(
-    [],
-  );
+  expect(await pick(picked('a.jpg', 'image/jpeg', 9), { ...file, uri: 'damaged' })).toEqual([]);
   expect(titles()).toEqual(['Pictures not added']);
 });

@@ -34,7 +34,8 @@ async function shrink(image: PickedImage): Promise<PickedImage> {
   const { uri, fileName, mimeType, width, height } = image;
   // A drawing stays a PNG, since it may be transparent, which a JPEG can't be.
   const isDrawing = mimeType === 'image/png';
-  if ((isDrawing || mimeType === 'image/jpeg') && Math.max(width, height) <= SIDE) return image;
+  // A browser gives no width for a file that only has the name of a picture. Copying it fails, and the person is told.
+  if ((isDrawing || mimeType === 'image/jpeg') && width && Math.max(width, height) <= SIDE) return image;
   if (isDrawing) return { ...image, ...(await copyPicture(uri, SIDE, SaveFormat.PNG)) };
   const name = fileName?.replace(/\.\w+$/, '.jpg');
   return { ...(await copyPicture(uri, SIDE)), fileName: name, mimeType: 'image/jpeg' };
