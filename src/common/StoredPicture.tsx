@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { Image, View } from 'react-native';
 import { FileService } from '@/core/files';
 import type { Icon } from '@/ui/Button';
 import { Colors, Radius } from '@/ui/tokens';
+import { useBroken } from '@/ui/useBroken';
 
 type StoredPictureProps = {
   /** The picture's path or address, as the server gives it. */
@@ -15,18 +15,12 @@ type StoredPictureProps = {
 
 /** A picture from the server, such as a dish or a book's cover. Screen readers skip it, since its name stands beside it. */
 export function StoredPicture({ file, icon: Picture, width, height = width }: StoredPictureProps) {
-  const [broken, setBroken] = useState('');
+  const uri = file && FileService.address(file);
+  const [isBroken, giveUp] = useBroken(uri);
   const frame = { width, height, borderRadius: Radius.sm, backgroundColor: Colors.surfaceAlt };
-  if (file && file !== broken)
+  if (uri && !isBroken)
     return (
-      <Image
-        aria-hidden
-        resizeMethod="resize"
-        source={{ uri: FileService.address(file) }}
-        resizeMode="cover"
-        onError={() => setBroken(file)}
-        style={frame}
-      />
+      <Image aria-hidden resizeMethod="resize" source={{ uri }} resizeMode="cover" onError={giveUp} style={frame} />
     );
   return (
     <View aria-hidden style={{ ...frame, alignItems: 'center', justifyContent: 'center' }}>

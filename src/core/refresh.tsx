@@ -10,6 +10,7 @@ import { pause } from '@/platform/turns';
 import { Offline } from '@/ui/Note';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
+import { retryPictures } from '@/ui/useBroken';
 import { client as appClient, cache } from './client';
 import { watchClock } from './clock';
 import { kathmanduTodayKey } from './schoolTime';
@@ -45,6 +46,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
       }
       last.current = Date.now();
       day = kathmanduTodayKey();
+      retryPictures();
       client.refetchObservableQueries().catch((error) => console.warn('Background refetch failed:', error));
     }
     // The screens turn to the new day first.
@@ -81,6 +83,7 @@ async function reload() {
   const copy = cache.extract();
   const context = () => `${signInNumber()} ${yearChanges()}`;
   const before = context();
+  retryPictures();
   try {
     // `resetStore` doesn't throw when a query fails: the error stands in its result. If the server has refused only some of the queries,
     // the reload counts as done, and their screens show the reason.

@@ -65,8 +65,7 @@ export function RoleTopBar({
 
   const name = firstText(shown.name, colors);
   const initial = person?.initial ?? initials(name, { words: 1 });
-  // A photo that could not be loaded once is not tried again each time the menu opens.
-  const photo = person?.photo === broken ? null : person?.photo;
+  const photo = person?.photo;
   const button = (label: string, icon: Icon, onPress: () => void, more?: { round?: boolean; disabled?: boolean }) => (
     <IconButton
       label={label}
@@ -83,7 +82,7 @@ export function RoleTopBar({
       <StatusBar style="dark" />
       {picture({
         uri: photo,
-        onBroken: () => setBroken(photo),
+        onBroken: (isBroken) => setBroken(isBroken ? photo : undefined),
         initials: initial,
         color: primary,
         background: light,
@@ -111,7 +110,8 @@ export function RoleTopBar({
         roleColor={primary}
         roleBgColor={light}
         initial={initial}
-        photoUrl={photo}
+        // A photo that the bar could not load is not tried again each time the menu opens.
+        photoUrl={photo === broken ? null : photo}
         onProfile={profile ? () => openRoute(profile) : undefined}
         onSettings={() => openRoute(settings)}
       />

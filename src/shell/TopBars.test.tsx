@@ -1,12 +1,13 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Text } from 'react-native';
+import { Image, Text } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { press } from '@/common/testing';
 import { AuthContext } from '@/core/auth';
 import { openTappedNotification } from '@/core/notifications';
 import { DataYears } from '@/data/ask';
 import { Tones } from '@/ui/tokens';
+import { retryPictures } from '@/ui/useBroken';
 import { openHome } from './home/testing';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarStaff, TopBarTeacher } from './TopBars';
 
@@ -55,7 +56,7 @@ test('a teacher opens the profile and signs out from the account menu', async ()
   expect(screen.queryByText('Sign Out')).toBeNull();
 });
 
-test('a photo that cannot be loaded is replaced by the initial, in the bar and in the menu', async () => {
+test('a photo that cannot be loaded is replaced by the initial, until a refresh brings it', async () => {
   const view = await openHome(<TopBarTeacher />, { getTeacherProfileDetails: answer(teacher) }, { user });
   await screen.findByText('Sita Sharma');
   const photos = () => view.root?.queryAll((part) => part.props.source?.uri === 'https://x/sita.jpg') ?? [];
@@ -64,6 +65,12 @@ test('a photo that cannot be loaded is replaced by the initial, in the bar and i
   await fireEvent(photos()[0] as never, 'error');
   await press('Account menu');
   expect([photos().length, initials().length]).toEqual([0, 2]);
+  const ask = jest.spyOn(Image, 'prefetch').mockRejectedValueOnce(new Error('offline')).mockResolvedValue(true);
+  await act(async () => retryPictures());
+  expect([photos().length, initials().length]).toEqual([0, 2]);
+  await act(async () => retryPictures());
+  expect([photos().length, initials().length]).toEqual([2, 0]);
+  expect(ask.mock.calls).toEqual(Array(2).fill(['https://x/sita.jpg']));
 });
 
 test.each([

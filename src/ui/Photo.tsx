@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Image, type ImageStyle, Text, View } from 'react-native';
 import { useScreenColors } from './palette';
 import { FontWeight } from './tokens';
+import { useBroken } from './useBroken';
 
 type PhotoProps = {
   uri?: string | null;
@@ -13,7 +14,8 @@ type PhotoProps = {
   size?: number;
   /** The style of a ring around the photo. Initials have none. */
   ring?: ImageStyle;
-  onBroken?: () => void;
+  /** Called when the photo can't be loaded, and when a later try has brought it. */
+  onBroken?: (isBroken: boolean) => void;
   /** Shown instead of the initials. */
   children?: ReactNode;
 };
@@ -21,14 +23,10 @@ type PhotoProps = {
 /** A person's round photo, or their initials. Screen readers skip it, since the name stands beside it. */
 export function Photo({ uri, initials, color, background, size = 44, ring, onBroken, children }: PhotoProps) {
   const { primary, light } = useScreenColors();
-  const [broken, setBroken] = useState('');
+  const [isBroken, giveUp] = useBroken(uri, onBroken);
   const round = { width: size, height: size, borderRadius: size / 2, backgroundColor: background ?? light };
-  function giveUp() {
-    setBroken(uri ?? '');
-    onBroken?.();
-  }
   // With `resize` Android keeps a small copy of the photo in its memory instead of the whole one.
-  if (uri && uri !== broken)
+  if (uri && !isBroken)
     return <Image aria-hidden resizeMethod="resize" source={{ uri }} onError={giveUp} style={[round, ring]} />;
   return (
     <View aria-hidden style={[round, { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' }]}>

@@ -3,6 +3,7 @@ import { usePress } from './Button';
 import { pressed } from './Press';
 import { useColor } from './palette';
 import { toast } from './toast';
+import { retryPictures } from './useBroken';
 
 type ReloadControlProps = {
   /** Loads the screen's data again, and gives one or several answers of Apollo's `refetch`. */
@@ -18,6 +19,7 @@ const hasFailed = (answers: unknown) =>
 /** Gives a function that loads a screen again and tells the person if that fails, and whether it is running. */
 export const useRefresh = (reload: () => Promise<unknown>) =>
   usePress(async () => {
+    retryPictures();
     const failed = await reload().then(hasFailed, () => true);
     if (failed) toast('error', 'Refresh Failed', 'Could not refresh data. Please try again.', 3000);
   });

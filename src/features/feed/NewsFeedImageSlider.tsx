@@ -7,6 +7,7 @@ import { chosenButton } from '@/platform/heard';
 import { IconButton } from '@/ui/Button';
 import { Press } from '@/ui/Press';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
+import { useBroken } from '@/ui/useBroken';
 import { Words } from '@/ui/Words';
 
 /** The pictures of a post, one at a time. */
@@ -76,8 +77,8 @@ export function NewsFeedImageSlider({ images }: { images: readonly string[] | nu
 }
 
 function Picture({ uri, name }: { uri: string; name: string }) {
-  const [broken, setBroken] = useState(!uri);
-  if (!broken)
+  const [isBroken, giveUp] = useBroken(uri);
+  if (uri && !isBroken)
     return (
       <Image
         // Shrinks the pictures of older posts, which are as large as the camera took them.
@@ -85,7 +86,7 @@ function Picture({ uri, name }: { uri: string; name: string }) {
         source={{ uri }}
         alt={name}
         resizeMode="cover"
-        onError={() => setBroken(true)}
+        onError={giveUp}
         style={{ width: '100%', height: '100%' }}
       />
     );
