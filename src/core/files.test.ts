@@ -1,17 +1,21 @@
+import { act, renderHook } from '@testing-library/react-native';
 import { nextSignIn } from '@/data/signIn';
 import { filePart } from '@/platform/filePart';
 import { API_URL } from './config';
-import { FileService, Uploads } from './files';
-import { getValidAccessToken } from './tokens';
+import { TOO_LONG } from './connection';
+import { FileService, Uploads, useUploadLabel } from './files';
+import { getValidAccessToken, noteRefused } from './tokens';
 
-jest.mock('./tokens', () => ({ getValidAccessToken: jest.fn() }));
+jest.mock('./tokens', () => ({ getValidAccessToken: jest.fn(), noteRefused: jest.fn() }));
 jest.mock('@/platform/filePart', () => ({ filePart: jest.fn(jest.requireActual('@/platform/filePart').filePart) }));
 const token = jest.mocked(getValidAccessToken);
 
 type Part = [field: string, value: string | { uri: string; name: string; type: string }];
 type Sent = { call: string; headers: Record<string, string>; parts: Part[] };
 let sent: Sent[] = [];
-let answers: ([status: number, body: unknown] | 'offline')[] = [];
+let answers: ([status: number, body: unknown] | 'offline' | 'slow')[] = [];
+/** The request whose answer was 'slow': the test itself moves it on. */
+let slow: Connection;
 
 class Form {
   parts: Part[] = [];
@@ -28,6 +32,8 @@ class Connection {
   call = '';
   onload = () => {};
   onerror = () => {};
+  upload = { onprogress: (_: { loaded: number; total: number }) => {} };
+  abort = jest.fn();
   open(method: string, address: string) {
     this.call = `${method} ${address.replace(API_URL, '')}`;
   }
@@ -38,6 +44,10 @@ class Connection {
     sent.push({ call: this.call, headers: this.headers, parts: form?.parts ?? [] });
     const answer = answers.shift() ?? [200, { data: { objectName: `stored/${sent.length}` } }];
     if (answer === 'offline') return void setTimeout(this.onerror);
+    if (answer === 'slow') {
+      slow = this;
+      return;
+    }
     this.status = answer[0];
     this.responseText = typeof answer[1] === 'string' ? answer[1] : JSON.stringify(answer[1]);
     // The file that is sent first is answered last.
@@ -45,6 +55,7 @@ class Connection {
   }
 }
 
+afterEach(() => jest.useRealTimers());
 beforeEach(() => {
   sent = [];
   answers = [];
@@ -82,6 +93,7 @@ test('an upload says what it stores, where, and for whom', async () => {
   expect(sent.map(({ headers }) => headers.Authorization)).toEqual(Array(3).fill('Bearer abc'));
 });
 
+const TOO_LARGE = 'This file is too large for the school server. Please choose a smaller one.';
 const NO_PATH = 'The upload completed but no file path was returned.';
 test.each<[keyof typeof Uploads, number, unknown, unknown]>([
   ['dailyHomework', 201, { data: { objectName: 'a/b.pdf', cdnUrl: 'https://b' }, url: 'c' }, 'a/b.pdf'],
@@ -92,6 +104,9 @@ test.each<[keyof typeof Uploads, number, unknown, unknown]>([
   ['dailySubmission', 200, '', NO_PATH],
   ['dailySubmission', 200, 'ok', 'The upload server returned an invalid response.'],
   ['dailySubmission', 413, 'File is too large', 'File is too large'],
+  ['dailySubmission', 413, '\n<html><h1>413 Request Entity Too Large</h1>', TOO_LARGE],
+  ['dailySubmission', 502, '<html><h1>502 Bad Gateway</h1>', 'Failed to upload PDF.'],
+  ['postImage', 413, '<html>', TOO_LARGE],
   ['dailySubmission', 500, '', 'Failed to upload PDF.'],
   ['taskFile', 200, { fileName: 'a', fileId: '1' }, { fileUrl: 'a' }],
   ['taskFile', 200, { url: 'outside', data: { fileId: '1', objectName: 'x/a' } }, { fileUrl: '1', objectName: 'x/a' }],
@@ -114,7 +129,11 @@ test.each<[keyof typeof Uploads, number, unknown, unknown]>([
   ['studentPhoto', 400, { message: ['No face', 'Too dark'] }, 'No face, Too dark'],
   ['studentPhoto', 401, {}, 'Your session has expired. Please sign in again.'],
 ])('%s answered with %s %j gives %j', async (name, status, body, expected) => {
-  answers = [[status, body]];
+  // After the status 401 the file is sent a second time.
+  answers = [
+    [status, body],
+    [status, body],
+  ];
   const kind = Uploads[name] as typeof Uploads.dailyHomework;
   expect(await outcome(FileService.upload(file, kind))).toEqual(expected);
 });
@@ -128,6 +147,38 @@ test('files picked at once keep their order, and one failure fails them all', as
   answers = [[200, { url: 'a' }], 'offline', [200, { url: 'c' }]];
   expect(await outcome(FileService.uploadAll(picked, Uploads.dailySubmission))).toMatch('No connection');
   expect(sent).toHaveLength(6);
+});
+
+test('a large file may take as long as it needs while its bytes go out, and the button tells how far it is', async () => {
+  jest.useFakeTimers();
+  const { result: label } = await renderHook(() => useUploadLabel('Uploading...'));
+  const labels: string[] = [];
+  function begin() {
+    answers = ['slow'];
+    return outcome(FileService.upload(file, Uploads.dailyHomework));
+  }
+  const pass = (minutes: number) => act(() => jest.advanceTimersByTimeAsync(minutes * 60_000));
+  const stored = begin();
+  for (const loaded of [1, 10_000_000, 19_999_999, 20_000_000]) {
+    await pass(2);
+    await act(async () => slow.upload.onprogress({ loaded, total: 20_000_000 }));
+    labels.push(label.current);
+  }
+  expect(labels).toEqual(['Uploading... 0%', 'Uploading... 50%', 'Uploading... 99%', 'Uploading...']);
+  Object.assign(slow, { status: 200, responseText: '{"url":"a"}' }).onload();
+  expect(await stored).toBe('a');
+
+  const stalled = begin();
+  await pass(4);
+  expect([await stalled, slow.abort.mock.calls.length, label.current]).toEqual([TOO_LONG, 1, 'Uploading...']);
+});
+
+test('a file whose token has expired on the way is sent again with a new one', async () => {
+  token.mockResolvedValueOnce('old');
+  answers = [[401, { message: 'Unauthorized' }]];
+  expect(await FileService.upload(file, Uploads.dailyHomework)).toBe('stored/2');
+  expect(sent.map(({ headers }) => headers.Authorization)).toEqual(['Bearer old', 'Bearer abc']);
+  expect(noteRefused).toHaveBeenCalledWith('old');
 });
 
 test('a file is removed by its path, which is encoded as one part of the address', async () => {

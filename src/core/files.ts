@@ -1,9 +1,10 @@
-import { EXPIRED as SIGN_IN_OVER, signInEnded, signInNumber, stands } from '@/data/signIn';
+import { create } from 'zustand';
+import { EXPIRED as SIGN_IN_OVER, signInEnded, signInNumber, stands, useSignInNumber } from '@/data/signIn';
 import { filePart } from '@/platform/filePart';
 import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
 import { TOO_LONG } from './connection';
-import { getValidAccessToken } from './tokens';
+import { getValidAccessToken, noteRefused } from './tokens';
 
 /** Where a stored file is: its id, its public address, its storage path and its name there. */
 export type UploadResult = {
@@ -37,46 +38,95 @@ type Upload<Kept> = {
 };
 
 const EXPIRED = 'Your session has expired. Please sign in again.';
-const PATIENCE = 300_000;
+const TOO_LARGE = 'This file is too large for the school server. Please choose a smaller one.';
+/**
+ * After how many milliseconds in which nothing moves a request has failed. A large file may take much longer in all. On a slow line the
+ * last part of it still lies in the phone for a minute or more when everything seems to be sent.
+ */
+const SILENCE = 180_000;
 
 function fail(message: string): never {
   throw new Error(message);
 }
 
+/** How many requests are running, and how many bytes of each have been sent. An ended one counts until all have ended. */
+let running = 0;
+const useSent = create<ReadonlyMap<XMLHttpRequest, { loaded: number; total: number }>>()(() => new Map());
+
+/** The label of a button that is busy with an upload, with how far that is: "Submitting... 34%". */
+export function useUploadLabel(label: string) {
+  const percent = useSent((all) => {
+    const sum = (what: 'loaded' | 'total') => [...all.values()].reduce((before, one) => before + one[what], 0);
+    return Math.floor((100 * sum('loaded')) / sum('total'));
+  });
+  // Once everything is sent, the server still works on it.
+  return percent < 100 ? `${label} ${percent}%` : label;
+}
+
 /**
- * The `Authorization` header. It fails when the sign-in `owner` is over: reading a file takes time, and the file must not be sent in the
- * next person's name.
+ * The access token. This fails when the sign-in `owner` is over: reading a file takes time, and the file must not be sent in the next
+ * person's name.
  */
-async function bearer(owner: number) {
+async function tokenOf(owner: number) {
   const token = await getValidAccessToken().catch((error: Error) => {
     // Other errors, such as a missing connection, keep their own message.
     if (error.message === SIGN_IN_OVER) return null;
     throw error;
   });
   if (!stands(owner)) throw signInEnded();
-  const bare = token?.replace(/^bearer\s+/i, '').trim();
-  return `Bearer ${bare || fail(EXPIRED)}`;
+  return token || fail(EXPIRED);
 }
 
-/** Sends by XMLHttpRequest, since `fetch` can't send a file that lies on a phone. */
-async function send(owner: number, method: 'POST' | 'DELETE', path: string, form?: FormData) {
-  const authorization = await bearer(owner);
-  const answer = new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
+type Call = { method: 'POST' | 'DELETE'; path: string; form?: FormData };
+
+/** Sends by XMLHttpRequest, since `fetch` can't send a file that lies on a phone, and doesn't tell how much has been sent. */
+const exchange = ({ method, path, form }: Call, token: string) =>
+  new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
     const request = new XMLHttpRequest();
+    let silence: ReturnType<typeof setTimeout> | undefined;
+    // The next person sees neither the answer nor a failure.
+    const unwatch = useSignInNumber.subscribe(() => stop(signInEnded()));
+    running++;
+    function end() {
+      clearTimeout(silence);
+      unwatch();
+      if (!--running) useSent.setState(new Map(), true);
+    }
+    function stop(error: Error) {
+      end();
+      failed(error);
+      request.abort();
+    }
+    function wait() {
+      clearTimeout(silence);
+      silence = setTimeout(() => stop(new Error(TOO_LONG)), SILENCE);
+    }
     request.open(method, `${API_URL}${path}`);
     request.setRequestHeader('Accept', 'application/json');
-    request.setRequestHeader('Authorization', authorization);
-    request.timeout = PATIENCE;
-    request.onload = () =>
+    request.setRequestHeader('Authorization', `Bearer ${token.replace(/^bearer\s+/i, '').trim()}`);
+    request.upload.onprogress = ({ loaded, total }) => {
+      wait();
+      useSent.setState((all) => new Map(all).set(request, { loaded, total }), true);
+    };
+    request.onload = () => {
+      end();
       done({ status: request.status, good: request.status >= 200 && request.status < 300, text: request.responseText });
-    request.onerror = () => failed(new TypeError('No connection. Please check the internet and try again.'));
-    request.ontimeout = () => failed(new Error(TOO_LONG));
+    };
+    request.onerror = () => {
+      end();
+      failed(new TypeError('No connection. Please check the internet and try again.'));
+    };
+    wait();
     request.send(form);
   });
-  return answer.finally(() => {
-    // The next person sees neither the answer nor a failure.
-    if (!stands(owner)) throw signInEnded();
-  });
+
+async function send(owner: number, call: Call) {
+  const token = await tokenOf(owner);
+  const answer = await exchange(call, token);
+  if (answer.status !== 401) return answer;
+  // The token may have expired while a large file was on its way.
+  noteRefused(token);
+  return exchange(call, await tokenOf(owner));
 }
 
 function parse(text: string): Answer | undefined {
@@ -101,16 +151,16 @@ async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promi
   if (source) form.append('source', source);
 
   const query = folderIn === 'form' ? '' : `?folderPath=${encodeURIComponent(folder)}`;
-  const { status, good, text } = await send(owner, 'POST', `/files/upload${query}`, form);
+  const { status, good, text } = await send(owner, { method: 'POST', path: `/files/upload${query}`, form });
   const answer = parse(text);
-  const refused = typeof kind.refused === 'string' ? kind.refused : kind.refused(status);
+  const refused = status === 413 ? TOO_LARGE : typeof kind.refused === 'string' ? kind.refused : kind.refused(status);
   if (!answer) return fail(kind.unreadable?.(good, text) || refused);
   return (good && kind.keep(answer)) || fail(reason(answer) || refused);
 }
 
 /** Removes a stored file by its id, its stored name or its storage path. */
 async function remove(key: string) {
-  const { good, text } = await send(signInNumber(), 'DELETE', `/files/${encodeURIComponent(key)}`);
+  const { good, text } = await send(signInNumber(), { method: 'DELETE', path: `/files/${encodeURIComponent(key)}` });
   if (!good) fail(reason(parse(text) ?? {}) || 'Failed to delete file');
 }
 
@@ -167,7 +217,9 @@ const submitted = {
   ...attached,
   name: (time: number, at: number) => `homework-${time}-${at}.pdf`,
   refused: 'Failed to upload PDF.',
-  unreadable: (good: boolean, text: string) => (good ? 'The upload server returned an invalid response.' : text),
+  // A server in front of the school's own may answer with a web page, which nobody can read as a message.
+  unreadable: (good: boolean, text: string) =>
+    good ? 'The upload server returned an invalid response.' : text.trimStart().startsWith('<') ? '' : text,
 };
 const posted = {
   ...image('newsfeed'),

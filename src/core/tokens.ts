@@ -297,7 +297,7 @@ renewAhead(async () => {
 /** The access token for requests beside GraphQL, such as uploads. It is renewed if it is missing or expires soon, or if `force` is true. */
 export async function getValidAccessToken(force = false): Promise<string | null> {
   const known = getAccessToken();
-  if (!force && known && !isTokenExpiredOrExpiringSoon(known)) return known;
+  if (!force && known && !tokens().isRefused && !isTokenExpiredOrExpiringSoon(known)) return known;
   const token = await (force ? refreshAccessToken() : newToken());
   return token?.replace(/^bearer\s*/i, '').trim() || null;
 }

@@ -1,6 +1,6 @@
 import ImagePlus from 'lucide-react-native/icons/image-plus';
 import { View } from 'react-native';
-import { FileService, type PickedFile, Uploads } from '@/core/files';
+import { FileService, type PickedFile, Uploads, useUploadLabel } from '@/core/files';
 import { explain } from '@/data/ask';
 import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
@@ -29,7 +29,7 @@ const kinds = {
   question: {
     label: 'Question Images',
     pick: 'Upload Question Images',
-    picking: undefined,
+    picking: 'Uploading...',
     folder: (at: number) => Uploads.questionImage(at).folder,
     key: ({ fileName }: Stored) => fileName,
     stored: ['Success', 'Question images uploaded successfully!'] as Told,
@@ -88,7 +88,7 @@ export function PictureField({ of, pictures, onChange, busily }: PictureFieldPro
       <Button
         look="outlined"
         label={kind.pick}
-        busyLabel={kind.picking}
+        busyLabel={useUploadLabel(kind.picking)}
         icon={ImagePlus}
         onPress={() => busily(pick)}
       />

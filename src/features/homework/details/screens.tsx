@@ -7,6 +7,7 @@ import Upload from 'lucide-react-native/icons/upload';
 import { englishDate } from '@/calendar/written';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useNow } from '@/core/clock';
+import { useUploadLabel } from '@/core/files';
 import { useRecordParam } from '@/core/recordParam';
 import type { Moment } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
@@ -119,7 +120,7 @@ function HandIn({ kind, work, label, closed = false }: HandInProps) {
       )}
       <Button
         label={closed ? 'Due Date Passed' : label}
-        busyLabel="Submitting..."
+        busyLabel={useUploadLabel('Submitting...')}
         icon={Upload}
         disabled={closed}
         busy={!!running}

@@ -1,5 +1,6 @@
 import Paperclip from 'lucide-react-native/icons/paperclip';
 import { View } from 'react-native';
+import { useUploadLabel } from '@/core/files';
 import { amount } from '@/core/money';
 import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
@@ -55,6 +56,7 @@ export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFil
       <Words size="sm" strong quiet>{`${capitalised(noun)} Files`}</Words>
       <Button
         label={files.length ? words.pickAgain : words.pick}
+        busyLabel={useUploadLabel('Uploading...')}
         look="outlined"
         color={Tones.blue.icon}
         disabled={busy}

@@ -5,6 +5,7 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useNow } from '@/core/clock';
+import { useUploadLabel } from '@/core/files';
 import { recordParam } from '@/core/recordParam';
 import { Button } from '@/ui/Button';
 import { Card, Inset, Line } from '@/ui/Card';
@@ -72,6 +73,7 @@ type HomeworkCardProps = {
 /** A homework in the student's list, with its files, and with its submissions or a button to hand it in. */
 function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardProps) {
   const { submit, running } = useSubmitWork(kind, 'list');
+  const submitting = useUploadLabel('Submitting…');
   return (
     <Card style={{ gap: Spacing.md }}>
       <CardTop
@@ -113,8 +115,9 @@ function HomeworkCard({ kind, id, homework, files, days, badge }: HomeworkCardPr
           label="Submit Homework"
           of={homework.title}
           icon={Upload}
-          busyLabel="Submitting…"
-          busy={!!running}
+          busyLabel={submitting}
+          disabled={!!running && running !== id}
+          busy={!!running && running === id}
           onPress={() => void submit(homework)}
         />
       )}

@@ -5,6 +5,7 @@ import Upload from 'lucide-react-native/icons/upload';
 import { GET_ASSIGNMENTS_FOR_STUDENT } from '@/api/shared';
 import { openRoute } from '@/common/openRoute';
 import { useNow } from '@/core/clock';
+import { useUploadLabel } from '@/core/files';
 import { recordParam } from '@/core/recordParam';
 import { Load } from '@/data/ask';
 import { Button } from '@/ui/Button';
@@ -80,6 +81,7 @@ function PendingCard({ assignment }: CardProps) {
         color={closed ? Colors.textTertiary : Colors.primary}
         disabled={closed || (!!running && !mine)}
         busy={mine}
+        busyLabel={useUploadLabel('Submitting...')}
         onPress={() => void submit(assignment)}
       />
     </Card>

@@ -6,7 +6,7 @@ import MessageSquare from 'lucide-react-native/icons/message-square';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
-import { FileService } from '@/core/files';
+import { FileService, useUploadLabel } from '@/core/files';
 import { useComposer } from '@/core/form';
 import { openPage } from '@/core/links';
 import { renewed } from '@/data/changes';
@@ -202,6 +202,7 @@ function UploadButton({ task }: { task: Task }) {
       icon={FileUp}
       look="outlined"
       busy={uploading}
+      busyLabel={useUploadLabel('Uploading...')}
       onPress={uploadFile}
     />
   );

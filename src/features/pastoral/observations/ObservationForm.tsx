@@ -1,6 +1,6 @@
 import Send from 'lucide-react-native/icons/send';
 import { fullName } from '@/common/words';
-import { Uploads } from '@/core/files';
+import { Uploads, useUploadLabel } from '@/core/files';
 import { explain, useAsk } from '@/data/ask';
 import { firstPage } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
@@ -105,7 +105,7 @@ export function ObservationForm() {
         />
         <Button
           label="Submit"
-          busyLabel="Uploading..."
+          busyLabel={useUploadLabel('Uploading...')}
           icon={Send}
           color={RoleColors.Teacher.primary}
           busy={sending}

@@ -6,7 +6,7 @@ import { View } from 'react-native';
 import { readInstant } from '@/calendar/NepaliDate';
 import { StudentLocationEditor } from '@/common/location/StudentLocationEditor';
 import { useNow } from '@/core/clock';
-import { Uploads } from '@/core/files';
+import { Uploads, useUploadLabel } from '@/core/files';
 import type { Moment } from '@/core/schoolTime';
 import { firstPage } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
@@ -180,6 +180,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
         <Button
           label="Save Home Visit"
           spoken="Save home visit"
+          busyLabel={useUploadLabel('Saving...')}
           icon={Send}
           busy={sending}
           onPress={submit}
