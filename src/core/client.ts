@@ -50,6 +50,8 @@ export const typePolicies: TypePolicies = {
   Query: { fields: { getPublicLandingData: { merge: mergePublicPage } } },
   // All lists share one copy of an observation. So one that is withdrawn in one list shows as withdrawn in all.
   StudentObservationDto: { keyFields: ['observationId'] },
+  // A student and a parent may have the same id, so these records have no common place in the cache.
+  HomeVisitPerson: { keyFields: false },
 };
 export const cache = new WatchedCache({ typePolicies });
 
@@ -173,13 +175,16 @@ export async function forceClearClientCache() {
   await purgePersistedCache();
 }
 
-/** Removes null from the lists of records in an answer. It stands for a record that the server could not read. */
+/**
+ * Removes null from the lists of records and texts in an answer, where it stands for something that the server could not read. In a list
+ * of numbers it keeps its place, such as that of a day without a value.
+ */
 function withoutGaps(value: unknown): unknown {
   if (!value || typeof value !== 'object') return value;
   if (!Array.isArray(value))
     return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, withoutGaps(part)]));
-  const rows = value.every((one) => typeof one === 'object') ? value.filter(Boolean) : value;
-  return rows.map(withoutGaps);
+  const isNumbers = value.some((one) => typeof one === 'number');
+  return value.filter((one) => isNumbers || one !== null).map(withoutGaps);
 }
 
 const saysNo = (root: unknown): root is { success: false; message?: string | null } =>

@@ -8,6 +8,11 @@ test.each([
   [undefined, 0],
   ['free', 0],
   ['Infinity', 0],
+  ['2,500.50', 2500.5],
+  ['-12,34,567', -1234567],
+  ['1,234,567.', 1234567],
+  ['7,5', 0],
+  ['2,50', 0],
 ])('reads %p as %p', (value, expected) => expect(amount(value)).toBe(expected));
 
 test.each([
@@ -51,6 +56,10 @@ test('computes to the paisa', () => {
     'NPR 12,34,567.50',
     'NPR -1,00,000.00',
   ]);
+  // A parent must not read "NPR 0.00" when the app can't read what is owed.
+  expect([npr('about 500'), nprGrouped(Number.NaN), rs('—'), rs(sumOf(['100', 'free'], (one) => one))]).toEqual(
+    Array(4).fill('—'),
+  );
   expect([npr('1234.5'), nprGrouped(123456.5), nprGrouped(null), rs(100.1 + 200.2)]).toEqual([
     'NPR 1234.50',
     'NPR 1,23,456.50',

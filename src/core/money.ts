@@ -1,9 +1,14 @@
 // The server sends money as a number or as a text. The school server for development reads this file too, so it imports nothing.
 type Money = number | string | null | undefined;
 
+/** A number with commas between its groups, such as "2,500.50" or "12,34,567". */
+const GROUPED = /^[+-]?\d{1,3}(,\d{2,3})*,\d{3}(\.\d*)?$/;
+const textIn = (value: Money) => String(value ?? '').trim();
+
 /** The number in a value from the server; undefined if that is empty or a word. */
 export function numberIn(value: Money) {
-  const number = value == null || String(value).trim() === '' ? Number.NaN : Number(value);
+  const text = textIn(value);
+  const number = text ? Number(GROUPED.test(text) ? text.replaceAll(',', '') : text) : Number.NaN;
   return Number.isFinite(number) ? number : undefined;
 }
 
@@ -31,10 +36,19 @@ export const typedMark = (text: string) =>
 /** The number in a value from the server, or 0 if there is none. */
 export const amount = (value: Money) => numberIn(value) ?? 0;
 
+/** The same for sums, except that a text without a number gives NaN: nobody may read that nothing is owed then. */
+export const sumIn = (value: Money) => numberIn(value) ?? (textIn(value) ? Number.NaN : 0);
+
+/** Writes a sum, or "—" if it can't be read. */
+export function writeSum(value: Money, write: (sum: number) => string) {
+  const sum = sumIn(value);
+  return Number.isNaN(sum) ? '—' : write(sum);
+}
+
 /** Rounds a computed sum to the paisa, or to other decimals, so that 0.1 + 0.2 gives 0.3. Halves are rounded up: 1.005 gives 1.01. */
 export function rounded(sum: number, decimals = 2) {
   const unit = 10 ** decimals;
-  return (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * unit)) / unit || 0;
+  return (Math.sign(sum) * Math.round(Math.abs(sum) * (1 + Number.EPSILON) * unit)) / unit + 0;
 }
 
 /** "3.20" with two decimals. `toFixed` alone would round 3.15 to 3.1, since computers store 3.15 as a slightly smaller number. */
@@ -46,15 +60,15 @@ export function readSum(text: string) {
   return sum === rounded(sum) ? Math.max(0, sum) : 0;
 }
 
-/** The sum of what `read` finds in the rows. */
+/** The sum of what `read` finds in the rows; NaN if one of them can't be read. */
 export const sumOf = <Row>(rows: readonly Row[] | null | undefined, read: (row: Row) => Money) =>
-  rounded((rows ?? []).reduce((sum, row) => sum + amount(read(row)), 0));
+  rounded((rows ?? []).reduce((sum, row) => sum + sumIn(read(row)), 0));
 
 /** "NPR 1234.50" */
-export const npr = (value: Money) => `NPR ${withDecimals(amount(value), 2)}`;
+export const npr = (value: Money) => writeSum(value, (sum) => `NPR ${withDecimals(sum, 2)}`);
 
 /** "NPR 1,23,456.50": the last three digits, then groups of two. */
 export const nprGrouped = (value: Money) => npr(value).replace(/(\d)(?=(\d\d)+\d\.)/g, '$1,');
 
 /** "Rs. 300.3" */
-export const rs = (value: Money) => `Rs. ${rounded(amount(value))}`;
+export const rs = (value: Money) => writeSum(value, (sum) => `Rs. ${rounded(sum)}`);

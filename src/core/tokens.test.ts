@@ -306,16 +306,19 @@ test.each([
   },
 );
 
-test('null is left out of lists of rows, and stays in lists of numbers', async () => {
+test('null is left out of lists of rows and texts, and stays in lists of numbers', async () => {
   const { server, tokens } = start();
   const { client } = require('./client') as typeof import('./client');
   tokens.setAccessToken(token('ram', 9999));
   server.answers.GetMyFeedAvatar = () => ({
-    data: { getMyFeedAvatar: { rows: [null, { name: null, days: [1, null, 3] }, null], none: [null] } },
+    data: { getMyFeedAvatar: { rows: [null, { name: null, days: [1, null, 3] }, null], codes: [null, 'library'] } },
   });
   const answer = client.query({ query: GET_MY_FEED_AVATAR });
   await jest.advanceTimersByTimeAsync(10);
-  expect((await answer).data?.getMyFeedAvatar).toEqual({ rows: [{ name: null, days: [1, null, 3] }], none: [] });
+  expect((await answer).data?.getMyFeedAvatar).toEqual({
+    rows: [{ name: null, days: [1, null, 3] }],
+    codes: ['library'],
+  });
 });
 
 test('unreadable and empty answers are failures, and leave the good rows in the cache', async () => {

@@ -36,7 +36,7 @@ const once = (data: Answer | undefined): Once<ReturnType<typeof asText>> => ({
   says({ input }) {
     const { content, parentId } = JSON.parse(input);
     const parent = commentsOf(data).top.find((one) => one.commentId === parentId);
-    return joinParts([content, parent && `Reply to ${parent.authorName}: ${parent.content}`], '\n');
+    return joinParts([content, parent && `Reply to ${parent.authorName ?? ''}: ${parent.content ?? ''}`], '\n');
   },
   to: ({ input }) => JSON.parse(input).postId,
   async find({ input }, server) {
@@ -187,7 +187,7 @@ export function CommentItem({ comment, onReply }: CommentItemProps) {
         <Button
           look="plain"
           label="Reply"
-          spoken={`Reply to ${authorName}`}
+          spoken={`Reply to ${authorName ?? ''}`}
           icon={MessageCircle}
           color={GREY}
           onPress={reply}

@@ -50,7 +50,7 @@ export function StudentFeeScreen() {
           {
             label: 'Total Due',
             value: write(due),
-            color: due === undefined ? undefined : Inks[due > 0 ? 'red' : 'green'],
+            color: due ? Inks.red : due === 0 ? Inks.green : undefined,
           },
           { label: 'Paid', value: write(sums?.paid), color: Inks.green },
           { label: 'Receivable', value: write(sums?.receivable) },

@@ -109,6 +109,10 @@ test('the sums of a ledger come from the school or else from the charges, and ar
   expect(sumsOf(ledger, new Error())).toEqual(sums);
   expect(sumsOf({ ...ledger, summary: { totalAmountDue: 800, totalAmountPaid: 0 } }, undefined)?.receivable).toBe(800);
   expect(sumsOf({ ...ledger, outstandingCharges: null }, new Error())).toBeUndefined();
-  expect([paidShare(1, 7), paidShare(1, 2), paidShare(0, 0)]).toEqual([13, 33, 0]);
+  // A total that can't be read must not say that nothing is owed.
+  const unread = { ...ledger, summary: { totalAmountDue: 'about 500', totalAmountPaid: 'some' } };
+  expect(sumsOf({ ...unread, outstandingCharges: [] }, undefined)).toMatchObject({ receivable: NaN, paid: NaN });
+  expect(sumsOf(unread, undefined)?.receivable).toBe(400.2);
+  expect([paidShare(1, 7), paidShare(1, 2), paidShare(0, 0), paidShare(1, NaN)]).toEqual([13, 33, 0, undefined]);
   expect(['tuition_fee', 'LIBRARY_FINE'].map((one) => titled(spaced(one)))).toEqual(['Tuition Fee', 'LIBRARY FINE']);
 });

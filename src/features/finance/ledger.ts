@@ -1,6 +1,6 @@
 // The sums of fees and salaries, and how their dates and words are written.
 import { AD_MONTHS } from '@/calendar/months';
-import { amount, sumOf } from '@/core/money';
+import { amount, sumIn, sumOf } from '@/core/money';
 import { capitalised } from '@/ui/text';
 
 type Money = string | number | null;
@@ -14,24 +14,31 @@ export type Ledger = {
   appliedFines: Maybe<{ remainingAmount: Money }>;
 };
 
-/** The sums of a ledger. Undefined until the ledger is loaded, and also if a part of it is missing because of an error. */
+/**
+ * The sums of a ledger. Undefined until the ledger is loaded, and also if a part of it is missing because of an error. A sum that can't
+ * be read is NaN, which is written as "—".
+ */
 export function sumsOf(ledger: Ledger | undefined, error: unknown) {
   if (!ledger) return undefined;
   const { summary, outstandingCharges: charges, existingPaymentHistory: payments, appliedFines: fines } = ledger;
   if (error && !(summary && charges && payments && fines)) return undefined;
+  const due = sumIn(summary?.totalAmountDue);
   return {
-    receivable: amount(summary?.totalAmountDue) || sumOf(charges, (one) => one.remainingAmount),
+    receivable: due || sumOf(charges, (one) => one.remainingAmount) || due,
     bills: sumOf(charges, (one) => amount(one.originalAmount) || one.approvedAmount),
     fines: sumOf(fines, (one) => one.remainingAmount),
     /** The total that the school itself gives. */
-    paid: amount(summary?.totalAmountPaid),
+    paid: sumIn(summary?.totalAmountPaid),
     payments: sumOf(payments, (one) => one.amountPaid),
     discount: sumOf(payments, (one) => one.totalDiscount),
   };
 }
 
-/** How much of everything is paid, in whole per cent. */
-export const paidShare = (paid: number, due: number) => (paid + due > 0 ? Math.round((100 * paid) / (paid + due)) : 0);
+/** How much of everything is paid, in whole per cent; undefined if a sum can't be read. */
+export function paidShare(paid: number, due: number) {
+  const all = paid + due;
+  return Number.isNaN(all) ? undefined : all > 0 ? Math.round((100 * paid) / all) : 0;
+}
 
 export const spaced = (word: string | null | undefined) => (word ?? '').replaceAll('_', ' ');
 /** Turns "first term" into "First Term", and keeps other capitals. */

@@ -17,7 +17,7 @@ import { Page } from '@/ui/Page';
 import { PageTitle } from '@/ui/PageTitle';
 import { Placeholder } from '@/ui/Placeholder';
 import { ScreenColors, useScreenColors } from '@/ui/palette';
-import { Select } from '@/ui/Select';
+import { Select, type SelectProps } from '@/ui/Select';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
@@ -72,7 +72,7 @@ function ReportCard() {
     label: `${one.studentName ?? ''} - Roll ${one.rollNumber || '-'}`,
     value: one.studentId ?? '',
   }));
-  const picker = { color: primary, rises: true };
+  const picker = { look: 'filter', color: primary, style: { flex: 1 } } satisfies Partial<SelectProps>;
   return (
     <BelowStatusBar>
       <View style={{ gap: 2, padding: Spacing.base, backgroundColor: primary }}>
@@ -87,7 +87,6 @@ function ReportCard() {
         <YearLine />
         <Line top gap="md">
           <Select
-            look="filter"
             {...picker}
             label="Exam"
             placeholder="Select exam"
@@ -100,30 +99,28 @@ function ReportCard() {
             isDisabled={!examItems.length}
             isLoading={examsAsked.loading && !exams}
             {...(examsAsked.error && !exams && { error: explain(examsAsked.error), onRetry: examsAsked.refetch })}
-            style={{ flex: 1 }}
           />
           <Select
-            look="filter"
+            {...picker}
             label="Class"
             value={values.class}
             onSelect={(value) => select('class', value)}
             {...orAll(classes, 'All classes')}
-            style={{ flex: 1 }}
           />
         </Line>
         <Line top gap="md">
           <Select
-            look="filter"
+            {...picker}
             label="Section"
             value={values.section}
             onSelect={(value) => select('section', value)}
             {...orAll(sections, 'All sections')}
-            style={{ flex: 1 }}
           />
           <Select
-            look="filter"
             {...picker}
             label="Student"
+            // A school may have hundreds of them, so they can be searched.
+            small={false}
             placeholder="Select student"
             value={studentId}
             onSelect={(value) => select('student', value)}
@@ -131,7 +128,6 @@ function ReportCard() {
             isDisabled={!studentItems.length}
             isLoading={roster.loading && !roster.data}
             {...(roster.failed && { error: explain(roster.error), onRetry: roster.refetch })}
-            style={{ flex: 1 }}
           />
         </Line>
         {examId && studentId ? (

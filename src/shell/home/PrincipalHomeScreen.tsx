@@ -11,7 +11,7 @@ import { type Summary, useSchoolSummary } from '@/common/day/summary';
 import { LinkCard } from '@/common/LinkCard';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
-import { withDecimals } from '@/core/money';
+import { numberIn, withDecimals } from '@/core/money';
 import { useAsk } from '@/data/ask';
 import type { Icon } from '@/ui/Button';
 import { Card, Edge, Line } from '@/ui/Card';
@@ -114,13 +114,13 @@ type OverviewCardProps = { stat: OverviewStat; summary: Summary | undefined; loa
 export function OverviewCard({ stat, summary, loading }: OverviewCardProps) {
   const { label, valueKey, subValueKey, subLabel, icon, tone, isRate, isPercentage } = stat;
   const ink = Tones[tone].icon;
-  const value = summary?.[valueKey] ?? null;
+  const value = numberIn(summary?.[valueKey]) ?? null;
   const rate = (isRate && subValueKey ? summary?.[subValueKey] : null) ?? null;
   // Pill and bar take their room while the numbers load, so that the cards don't change their height.
   const hasRate = isRate && (loading || rate !== null);
   const hasBar = isPercentage && (loading || value !== null);
   let text = '—';
-  if (value !== null) text = isPercentage ? `${withDecimals(Number(value), 1)}%` : Number(value).toLocaleString();
+  if (value !== null) text = isPercentage ? `${withDecimals(value, 1)}%` : value.toLocaleString();
   const pill = <RatePill rate={rate} label={subLabel} />;
   const bar = (
     <View style={{ gap: Spacing.xs, marginTop: Spacing.xs }}>

@@ -47,9 +47,10 @@ const studentMenu = [
 
 export function StudentMenuScreen() {
   const { bottom } = useSafeAreaInsets();
-  const { record, failed, refetch } = useStudentRecord();
+  const { record, error, loading, refetch } = useStudentRecord();
   const tiles = useVisibleTiles(studentMenuTiles, alwaysVisibleLast);
-  if (failed)
+  if (!record && loading) return <Waiting />;
+  if (!record && error)
     return (
       <View
         style={{ flex: 1, paddingHorizontal: Spacing.base, paddingBottom: TAB_BAR_HEIGHT + bottom + Spacing['2xl'] }}
@@ -59,24 +60,26 @@ export function StudentMenuScreen() {
         <SignOut label="Sign Out" />
       </View>
     );
-  if (!record) return <Waiting />;
 
-  const name = fullName(record);
-  const roll = record.studentRollNumber;
+  // The school may not have the record of somebody who has just registered.
+  const name = fullName(record ?? {});
+  const roll = record?.studentRollNumber;
   const card = (
     <GradientCard
       initials={initials(name, { fallback: 'S' })}
       name={firstText(name, 'Student')}
-      line={joinParts([classLabel(record.class), record.sectionName, roll && `Roll ${roll}`], ' · ')}
+      line={joinParts([classLabel(record?.class), record?.sectionName, roll && `Roll ${roll}`], ' · ')}
     >
-      {record.studentGeneratedId ? (
+      {record?.studentGeneratedId ? (
         <Pill text={`ID · ${record.studentGeneratedId}`} colors={['rgba(15, 23, 42, 0.25)', Colors.textOnPrimary]} />
       ) : null}
-      <View style={strip}>
-        <Value label="Class" value={record.class} />
-        <Value label="Section" value={record.sectionName} />
-        <Value label="Roll No." value={roll} />
-      </View>
+      {record ? (
+        <View style={strip}>
+          <Value label="Class" value={record.class} />
+          <Value label="Section" value={record.sectionName} />
+          <Value label="Roll No." value={roll} />
+        </View>
+      ) : null}
     </GradientCard>
   );
   return (

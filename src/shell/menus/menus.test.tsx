@@ -33,6 +33,16 @@ test('a student whose record could not be loaded can try again, and sees the fea
   ]);
 });
 
+test('a student of whom the school has no record yet sees the whole menu', async () => {
+  await openHome(<StudentMenuScreen />, { getSchoolServices: [], getStudentPersonalDetails: null }, { user });
+  expect(await screen.findByText('Student')).toBeTruthy();
+  expect(texts(/^(Class|Roll No.|Curriculum|My Profile|Sign Out|Something.*)$/)).toEqual([
+    'Curriculum',
+    'My Profile',
+    'Sign Out',
+  ]);
+});
+
 test('a line that is missing in the record of a parent comes from the account, and "Log Out" asks nothing', async () => {
   const getParentDetailsByAuthId = {
     success: true,

@@ -172,7 +172,7 @@ function EntryRow({ register, entry, choices }: EntryRowProps) {
             <Press
               key={status}
               role="radio"
-              {...nameAndValue(`${entry.studentName}, ${label.toLowerCase()}`, roll)}
+              {...nameAndValue(`${entry.studentName ?? ''}, ${label.toLowerCase()}`, roll)}
               aria-checked={chosen}
               onPress={() => register.mark(idOf(entry), status)}
               style={{

@@ -65,7 +65,7 @@ export function AdmitCardScreen() {
               <Button
                 key={action}
                 label={label}
-                spoken={`${label}, ${studentName}`}
+                of={studentName}
                 look="outlined"
                 disabled={sending}
                 onPress={() => send({ admitCardId: admitCardId ?? '', action })}

@@ -51,7 +51,8 @@ function HeaderCard({ header, headers, chapters, onMark, marking }: HeaderCardPr
   const nodes = open ? buildCurriculumTree(header) : [];
 
   const renderNode = (node: TreeNode, level: number, at: number): ReactElement => {
-    const { name, isCompleted, children = [], lessonPlan } = node;
+    const { isCompleted, children = [], lessonPlan } = node;
+    const name = node.name ?? '';
     const unfolded = chapters.has(node.curriculumId);
     const lessons = lessonPlan?.length ?? 0;
     const Mark = isCompleted ? Done : Circle;

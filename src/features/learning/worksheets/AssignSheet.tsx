@@ -42,7 +42,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           ...school.subjectsIn(input.classId).items.filter(({ value }) => input.subjectIds.includes(value)),
         ];
         const places = [school.className(input.classId), ...chosen.map(({ label }) => label)];
-        return `${worksheet.title}\n${joinParts(places, ', ')}`;
+        return joinParts([worksheet.title, joinParts(places, ', ')], '\n');
       },
       async find({ input }, server) {
         const { listWorksheets: found } = await server(LIST_WORKSHEETS, {

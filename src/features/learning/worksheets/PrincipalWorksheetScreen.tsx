@@ -140,7 +140,7 @@ function Target({ worksheet, school }: { worksheet: WorksheetRecord; school: Cla
   return (
     <Box title="Assigned target">
       <Words size="sm" lines={2}>
-        {`${school.className(classId)} | ${sectionIds?.length ?? 0} section(s) | ${subjectIds?.length ?? 0} subject(s)`}
+        {`${school.className(classId) || '—'} | ${sectionIds?.length ?? 0} section(s) | ${subjectIds?.length ?? 0} subject(s)`}
       </Words>
       {day ? <Words size="sm" quiet>{`Assigned ${day}`}</Words> : null}
     </Box>

@@ -12,7 +12,7 @@ export function useClassSubjects() {
   return {
     classes,
     className: (id: string | null) =>
-      classes.items.find(({ value }) => value === id)?.label ?? (classes.isLoading ? '…' : id),
+      classes.items.find(({ value }) => value === id)?.label ?? (classes.isLoading ? '…' : (id ?? '')),
     /** The subjects of a class, or all subjects if the class names none. */
     subjectsIn(classId: string) {
       const own = rooms.data?.classrooms.find((one) => one.classId === classId)?.subjectIds;

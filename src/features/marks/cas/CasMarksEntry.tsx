@@ -4,6 +4,7 @@ import type { Order } from '@/common/people/students';
 import { useAsk } from '@/data/ask';
 import { Card, Column, Line } from '@/ui/Card';
 import { useUnfolded } from '@/ui/Expandable';
+import { joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from '../colors';
@@ -41,12 +42,12 @@ export function CasMarksEntry() {
             elaboration={({ elaborationId, description }, klo, theme) => (
               <Card
                 framed
-                aria-label={`${description}, Enter marks`}
+                aria-label={joinParts([description, 'Enter marks'], ', ')}
                 onPress={() =>
                   setScored({
                     elaborationId: elaborationId ?? '',
                     description: description ?? '',
-                    path: `${theme.name} - ${klo.description}`,
+                    path: joinParts([theme.name, klo.description], ' - '),
                   })
                 }
                 style={{ padding: Spacing.md }}

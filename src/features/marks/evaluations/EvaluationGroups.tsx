@@ -93,7 +93,7 @@ function EvaluationButton({ evaluation, chosen, onPress }: EvaluationButtonProps
     <Card
       framed
       onPress={onPress}
-      aria-label={`Evaluate ${evaluation.title}`}
+      aria-label={`Evaluate ${evaluation.title ?? ''}`}
       {...chosenButton(chosen)}
       style={{
         gap: 0,

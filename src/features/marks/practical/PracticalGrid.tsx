@@ -163,7 +163,7 @@ export function PracticalGrid({
                   label={criteriaName ?? ''}
                   editable={isOpen}
                   fullMark={amount(weightage)}
-                  tooHigh={`Marks cannot exceed ${weightage} for ${criteriaName}`}
+                  tooHigh={`Marks cannot exceed ${weightage ?? 0} for ${criteriaName ?? ''}`}
                 />
               ),
             }))}

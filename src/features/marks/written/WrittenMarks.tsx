@@ -25,6 +25,7 @@ import {
   cellsIn,
   entryTypeOf,
   hasInternal,
+  isConfigured,
   isGradable,
   isMarked,
   obstacle,
@@ -57,7 +58,8 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
     skip: !examId || !classId || !subjectId,
     whole: true,
   });
-  const full = asked.data?.getFullMarksForASubject.marks;
+  const marks = asked.data?.getFullMarksForASubject.marks;
+  const full = marks && isConfigured(marks) ? marks : undefined;
   // A missing mark is shown and saved as 0. In subjects without marks, a missing value stays empty.
   const none = full && isGradable(full) ? '0' : '';
   const register = useRegister({
@@ -193,7 +195,7 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
               student={student}
               placeholder="Value"
               fullMark={amount(full.theoryFullMark)}
-              tooHigh={`Value cannot exceed ${full.theoryFullMark}`}
+              tooHigh={`Value cannot exceed ${full.theoryFullMark ?? 0}`}
             />
           ),
       },
@@ -203,7 +205,7 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
   const column = (id: string, title: string, word: string, fullMark: SubjectFullMarks['theoryFullMark']) => ({
     id,
     title,
-    text: `FM ${fullMark}`,
+    text: `FM ${fullMark ?? 0}`,
     width: 76,
     cell: (student: Student) => (
       <MarkCell
@@ -212,7 +214,7 @@ function columnsOf(full: SubjectFullMarks, register: Register<string>, editable:
         column={id}
         label={title}
         fullMark={amount(fullMark)}
-        tooHigh={`${word} marks cannot exceed ${fullMark}`}
+        tooHigh={`${word} marks cannot exceed ${fullMark ?? 0}`}
       />
     ),
   });

@@ -1,7 +1,7 @@
 // Reads and checks the written marks of one subject, builds what is sent, and tells whether the server has stored that.
 import type { ResultOf, VariablesOf } from '@/api/graphql';
 import type { CREATE_OR_UPDATE_RESULT, FIND_RESULT, GET_FULL_MARKS_FOR_A_SUBJECT } from '@/api/teacher';
-import { amount } from '@/core/money';
+import { amount, numberIn } from '@/core/money';
 import { asWritten } from '../numbers';
 import { cellId } from '../students';
 
@@ -16,6 +16,11 @@ type ResultRow = VariablesOf<typeof CREATE_OR_UPDATE_RESULT>['input']['results']
 export const isGradable = (full: SubjectFullMarks) => full.isGradable !== false;
 export const hasInternal = (full: SubjectFullMarks) => amount(full.practicalFullMark) > 0;
 export const entryTypeOf = ({ entryType }: SubjectFullMarks) => entryType?.toUpperCase();
+
+/** Whether the school has said what the marks are out of. Without that the app would refuse every mark. */
+export const isConfigured = (full: SubjectFullMarks) =>
+  numberIn(full.theoryFullMark) !== undefined ||
+  (isGradable(full) ? hasInternal(full) : entryTypeOf(full) !== 'NUMBER');
 
 /** The stored text of each cell: of the theory and internal marks, or of the single value. It is null for a mark that was never given. */
 export const cellsIn = (results: readonly SavedResultRow[] | null, full: SubjectFullMarks) =>

@@ -68,7 +68,7 @@ export function NewsCard({ entry, look }: { entry: NewsListEntry; look: NewsCard
       {sourceUrl || (source && kind === 'news') ? (
         <Button
           label="View Source"
-          spoken={`View Source: ${title}`}
+          of={title}
           icon={source === 'pictured' ? ExternalLink : undefined}
           look="outlined"
           color={ACCENT}

@@ -11,6 +11,7 @@ import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
+import { joinParts } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Period, placeAndTime, words } from './periods';
@@ -82,7 +83,7 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
                     ) : (
                       <Button
                         label="Assign Proxy"
-                        spoken={`Assign Proxy: ${period.subjectName}, ${placeAndTime(period)}`}
+                        of={joinParts([period.subjectName, placeAndTime(period)], ', ')}
                         look="outlined"
                         disabled={assigning || asked.loading}
                         onPress={() => setOpen(periodId(period))}

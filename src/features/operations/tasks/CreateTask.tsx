@@ -49,7 +49,12 @@ type Sent = VariablesOf<typeof CREATE_TASK>;
 const once = (assignee: TaskAssignableUser | undefined): Once<Sent> => ({
   says: ({ input: { title, description, dueDate } }) =>
     joinParts(
-      [title, assignee && `${userName(assignee)}, ${codeOf(assignee)}`, formatNepaliDeadline(dueDate), description],
+      [
+        title,
+        assignee && joinParts([userName(assignee), codeOf(assignee)], ', '),
+        formatNepaliDeadline(dueDate),
+        description,
+      ],
       '\n',
     ),
   async find({ input }, server) {

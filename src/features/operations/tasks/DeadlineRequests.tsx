@@ -66,7 +66,7 @@ function Request({ task, extension }: DeadlineRequest) {
           <Button
             key={label}
             label={label}
-            spoken={`${label}: ${task.title}`}
+            of={task.title}
             look={approve ? 'filled' : 'outlined'}
             color={color}
             disabled={sending}

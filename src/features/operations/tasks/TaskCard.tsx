@@ -65,6 +65,10 @@ export const TaskCard = ({ task }: { task: Task }) => (
 
 type AssignmentBoxProps = { task: Task; assignment: Assignment };
 
+/** The person and the task, for screen readers. */
+const aboutOf = ({ assigneeName, assigneeRole }: Assignment, title: string | null) =>
+  joinParts([assigneeName || assigneeRole, title], ': ');
+
 /** The status and the deadline of one person. */
 function AssignmentBox({ task, assignment }: AssignmentBoxProps) {
   const { assigneeName, assigneeRole, extendedDueDate } = assignment;
@@ -79,7 +83,7 @@ function AssignmentBox({ task, assignment }: AssignmentBoxProps) {
 }
 
 function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
-  const { assignmentId, assigneeName, assigneeRole } = assignment;
+  const { assignmentId } = assignment;
   const server = useServer();
   const [send] = useSend(UPDATE_TASK_STATUS, QUIET);
   const [chosen, setChosen, lastChosen] = useTaskState<{ over: Assignment; status: string } | undefined>(
@@ -107,7 +111,7 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   return (
     <View aria-busy={sending} style={{ opacity: sending ? 0.6 : 1 }}>
       <ChipRow
-        label={`Status of ${assigneeName || assigneeRole}: ${title}`}
+        label={`Status of ${aboutOf(assignment, title)}`}
         items={TASK_STATUSES.map((value) => ({ value, label: statusWord(value) }))}
         value={shown}
         onSelect={choose}
@@ -118,11 +122,11 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
 
 /** The field and the button that ask for a later deadline. */
 function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProps) {
-  const { assignmentId, assigneeName, assigneeRole } = assignment;
+  const { assignmentId } = assignment;
   const [day, setDay] = useTaskState(`day ${assignmentId}`, '');
   const [send] = useSendOnce(REQUEST_TASK_DEADLINE_EXTENSION, QUIET, {
     to: ({ input }) => input.assignmentId,
-    says: ({ input }) => `${title}: ${formatNepaliDeadline(input.requestedDueDate)}`,
+    says: ({ input }) => joinParts([title, formatNepaliDeadline(input.requestedDueDate)], ': '),
     async find({ input }, server) {
       const asked = formatNepaliDeadline(input.requestedDueDate);
       const { extensions } = (await assignmentAt(server, taskId, assignmentId)) ?? {};
@@ -150,7 +154,7 @@ function ExtensionRow({ task: { taskId, title }, assignment }: AssignmentBoxProp
       </Column>
       <Button
         label="Extend"
-        spoken={`Extend for ${assigneeName || assigneeRole}: ${title}`}
+        spoken={`Extend for ${aboutOf(assignment, title)}`}
         look="outlined"
         disabled={!day}
         busy={sending}
@@ -179,10 +183,10 @@ function NoteRow({ task }: { task: Task }) {
   return (
     <Line>
       <Column>
-        <Field label={`Add note to ${title}`} labelled={false} placeholder="Add note" {...typed('text')} />
+        <Field label={`Add note to ${title ?? ''}`} labelled={false} placeholder="Add note" {...typed('text')} />
       </Column>
       <IconButton
-        label={`Send note to ${title}`}
+        label={`Send note to ${title ?? ''}`}
         icon={CircleCheck}
         color={Colors.primary}
         disabled={!note || sending}
@@ -198,7 +202,7 @@ function UploadButton({ task }: { task: Task }) {
   return (
     <Button
       label="Upload file"
-      spoken={`Upload file to ${task.title}`}
+      spoken={`Upload file to ${task.title ?? ''}`}
       icon={FileUp}
       look="outlined"
       busy={uploading}

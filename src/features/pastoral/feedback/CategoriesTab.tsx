@@ -40,7 +40,7 @@ export function CategoriesTab() {
   const openCreate = () => setEdited({});
 
   async function handleDelete({ feedbackCategoryId, name }: Category) {
-    const sure = await confirm('Delete Category', `Are you sure you want to delete "${name}"?`, 'Delete', {
+    const sure = await confirm('Delete Category', `Are you sure you want to delete "${name ?? ''}"?`, 'Delete', {
       destructive: true,
     });
     async function arrived() {
@@ -98,8 +98,8 @@ function CategoryCard({ category: { name, description }, onEdit, onDelete }: Cat
   return (
     <Card>
       <IconTitle icon={Tag} tone={[tint(primary, '15'), primary]} title={name} text={description} lines={2}>
-        <IconButton label={`Edit ${name}`} icon={Pencil} size={18} color={Colors.info} onPress={onEdit} />
-        <IconButton label={`Delete ${name}`} icon={Trash} size={18} color={Colors.error} onPress={onDelete} />
+        <IconButton label={`Edit ${name ?? ''}`} icon={Pencil} size={18} color={Colors.info} onPress={onEdit} />
+        <IconButton label={`Delete ${name ?? ''}`} icon={Trash} size={18} color={Colors.error} onPress={onDelete} />
       </IconTitle>
     </Card>
   );

@@ -50,7 +50,9 @@ const Head = ({ person }: { person: Person }) => {
         {fullName}
       </Words>
       {code ? <Words quiet>{`ID: ${code}`}</Words> : null}
-      {phone ? <Button label="Call" spoken={`Call ${fullName}`} icon={Phone} onPress={() => call(phone)} /> : null}
+      {phone ? (
+        <Button label="Call" spoken={`Call ${fullName ?? ''}`} icon={Phone} onPress={() => call(phone)} />
+      ) : null}
     </View>
   );
 };

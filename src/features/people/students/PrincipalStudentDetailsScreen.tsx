@@ -81,7 +81,7 @@ function Profile({ student, read, children }: ProfileProps) {
   return (
     <PersonPage
       name={name || 'Student'}
-      code={`ID: ${student.studentGeneratedId || student.studentId}`}
+      code={`ID: ${student.studentGeneratedId || student.studentId || '—'}`}
       initials={initials(`${student.firstName || 'S'} ${student.lastName ?? ''}`)}
       state={<Pill text={student.status || 'Status unavailable'} letters="uppercase" />}
     >

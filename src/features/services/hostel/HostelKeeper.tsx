@@ -60,7 +60,7 @@ export function HostelKeeper() {
   };
 
   async function remove({ studentId, name, roomName }: Guest) {
-    const sure = await confirm('Deassign from Hostel', `Remove ${name} from hostel?`, 'Deassign', {
+    const sure = await confirm('Deassign from Hostel', `Remove ${name || 'this student'} from hostel?`, 'Deassign', {
       destructive: true,
     });
     const arrived = async () => (await roomOf(studentId)) === '';
@@ -75,13 +75,13 @@ export function HostelKeeper() {
         actions={(student) => (
           <Line>
             <IconButton
-              label={`Payment of ${student.name}`}
+              label={`Payment of ${student.name ?? ''}`}
               icon={CreditCard}
               color={primary}
               onPress={() => setOpen({ sheet: 'payment', student })}
             />
             <IconButton
-              label={`Deassign ${student.name}`}
+              label={`Deassign ${student.name ?? ''}`}
               icon={UserMinus}
               color={Tones.red.icon}
               disabled={freeing}
@@ -98,7 +98,7 @@ export function HostelKeeper() {
               lines={[`${student.class?.className || '-'} ${student.section?.sectionName ?? ''}`]}
               badge={
                 <IconButton
-                  label={`Assign ${student.name}`}
+                  label={`Assign ${student.name ?? ''}`}
                   icon={UserPlus}
                   color={primary}
                   onPress={() => setOpen({ sheet: 'room', student })}

@@ -15,6 +15,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Section } from '@/ui/Section';
 import { SummaryTiles } from '@/ui/SummaryTiles';
+import { joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { GET_HOSTEL_REPORT_SUMMARY } from '../documents';
 import { PaymentRow, rupees } from './PaymentRow';
@@ -22,6 +23,10 @@ import { PaymentRow, rupees } from './PaymentRow';
 type Answer = Received<ResultOf<typeof GET_HOSTEL_REPORT_SUMMARY>>;
 export type Report = Answer['hostelReportSummary'];
 export type Guest = NonNullable<Report['students']>[number];
+
+/** How many beds of a room are taken, such as "3/4". */
+export const bedsIn = ({ occupiedBeds, totalBeds }: NonNullable<Report['rooms']>[number]) =>
+  `${occupiedBeds ?? '—'}/${totalBeds ?? '—'}`;
 
 /** How many payments are shown. */
 const LAST = 8;
@@ -54,8 +59,10 @@ export const HostelReport = ({ asked, children, actions }: HostelReportProps) =>
               key={`room ${room.id}`}
               icon={DoorOpen}
               title={room.name ?? ''}
-              lines={[`${room.blockName} - Floor ${room.floor} - ${room.roomType}`]}
-              amount={`${room.occupiedBeds}/${room.totalBeds}`}
+              lines={[
+                joinParts([room.blockName, room.floor == null ? '' : `Floor ${room.floor}`, room.roomType], ' - '),
+              ]}
+              amount={bedsIn(room)}
             />
           )),
           <Title key="students" title="Students" none={students?.length ? '' : 'No assigned students found.'} />,

@@ -38,7 +38,7 @@ export function PaymentForm({ student, onClose }: SheetProps) {
     verb: 'Pay',
     to: ({ input }) => input.studentId,
     says: ({ input }) =>
-      `${student.name}, ${rs(input.amount)}, ${input.paymentMethod}\nYear ${input.year}, month ${input.month}`,
+      `${student.name ?? ''}, ${rs(input.amount)}, ${input.paymentMethod}\nYear ${input.year}, month ${input.month}`,
     async find({ input }, server) {
       const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
       return report.payments?.map((one) => [one.paymentId, isAlike(whatIsPaid(one), whatIsPaid(input))]);

@@ -1,11 +1,12 @@
 import { deviceDate } from '@/calendar/written';
-import { amount, rounded } from '@/core/money';
+import { rounded, writeSum } from '@/core/money';
 import type { Moment } from '@/core/schoolTime';
 import { Column, Line } from '@/ui/Card';
 import { Words } from '@/ui/Words';
 
 /** Writes an amount such as "Rs. 12,500", with the phone's own separators. */
-export const rupees = (value: string | number | null | undefined) => `Rs. ${rounded(amount(value)).toLocaleString()}`;
+export const rupees = (value: string | number | null | undefined) =>
+  writeSum(value, (sum) => `Rs. ${rounded(sum).toLocaleString()}`);
 
 type Payment = {
   studentName?: string | null;

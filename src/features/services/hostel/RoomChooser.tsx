@@ -6,9 +6,10 @@ import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
+import { joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { ASSIGN_STUDENT_TO_HOSTEL } from '../documents';
-import type { Report } from './HostelReport';
+import { bedsIn, type Report } from './HostelReport';
 import { useRoomOf } from './useRoomOf';
 import { outcome, type SheetProps } from './words';
 
@@ -51,8 +52,8 @@ export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
           return (
             <RecordCard
               title={room.name ?? ''}
-              lines={[`${room.blockName} - ${free} beds available`]}
-              amount={`${room.occupiedBeds}/${room.totalBeds}`}
+              lines={[joinParts([room.blockName, `${free} beds available`], ' - ')]}
+              amount={bedsIn(room)}
               ink={free > 0 ? 'emerald' : 'red'}
               onPress={free > 0 && !assigning ? () => choose(room) : undefined}
             />

@@ -98,7 +98,7 @@ function OrderCard({ order }: { order: LunchOrder }) {
             <Column>
               <Words lines={1}>{name}</Words>
             </Column>
-            <Words quiet>{`×${quantity}`}</Words>
+            <Words quiet>{`×${quantity ?? '—'}`}</Words>
             <Words strong>{rs(amount(price) * amount(quantity))}</Words>
           </Line>
         ))}

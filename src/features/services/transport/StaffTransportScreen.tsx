@@ -185,7 +185,7 @@ function StudentCard({ student, direction }: { student: Rider; direction?: strin
           disabled={sending !== undefined}
           buttons={choices(marks, sending ?? status, mark).map((one) => ({
             ...one,
-            spoken: `${one.label} ${studentName}`,
+            spoken: `${one.label} ${studentName ?? ''}`,
           }))}
         />
       ))}

@@ -93,8 +93,9 @@ const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '',
 async function wantsToContinue(last: Journey | undefined, chosen: Direction) {
   if (!last || last.direction === chosen) return !!last;
   const start = `Start ${chosen}`;
-  const goOn = `Go on with ${last.direction}`;
-  const journey = joinParts([`Your ${last.direction}`, formatKathmanduTime(last.startedAt)], ' of ');
+  const old = last.direction ?? 'journey';
+  const goOn = `Go on with ${old}`;
+  const journey = joinParts([`Your ${old}`, formatKathmanduTime(last.startedAt)], ' of ');
   const state = `${journey} is still running on this route. It ends when ${chosen} starts.`;
   const answer = await choose(`${start}?`, state, [start, goOn]);
   return answer ? answer === goOn : undefined;
