@@ -70,7 +70,7 @@ journey('a post with two pictures and a question goes out once, is answered, and
   await openFeed(page);
   await text.waitFor();
   await areDrawn(page, 2);
-  await press(page, 'Machhapuchhre');
+  await page.getByRole('radio', { name: 'Machhapuchhre' }).click();
   await page.getByLabel('Wrong').waitFor();
   await press(page, /^Like 0/);
   await button(page, /^Like 1:/).waitFor();

@@ -1,4 +1,5 @@
 import { createStore, useStore } from 'zustand';
+import { byWord } from '@/ui/text';
 
 export const EN_TRANSLATIONS = {
   settings: 'Settings',
@@ -131,12 +132,13 @@ export const NE_TRANSLATIONS: Texts = {
   passwordSame: 'नयाँ पासवर्ड हालको पासवर्डभन्दा फरक हुनुपर्छ।',
 };
 
-const tables: Record<string, Texts> = { en: EN_TRANSLATIONS, ne: NE_TRANSLATIONS };
+const textsIn = byWord({ en: EN_TRANSLATIONS, ne: NE_TRANSLATIONS });
 
 /** The texts of the chosen language; English until one is chosen, and for a language without a table. */
 export const AppTranslations = createStore(() => EN_TRANSLATIONS);
 
-export const switchLanguage = (language: string) => AppTranslations.setState(tables[language] ?? EN_TRANSLATIONS, true);
+export const switchLanguage = (language: string) =>
+  AppTranslations.setState(textsIn(language) ?? EN_TRANSLATIONS, true);
 
 /** The texts of the settings screens, in the language of the preferences. */
 export const useTexts = () => useStore(AppTranslations);

@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import { ActivityIndicator, type ViewStyle } from 'react-native';
+import { chosenButton } from '@/platform/heard';
 import { useDialogs } from './dialogs';
 import { Press, type PressProps } from './Press';
 import { useColor } from './palette';
@@ -37,6 +38,8 @@ type ButtonProps = {
   spoken?: string;
   /** A fixed name for the action, such as "save" for a button whose label changes from "Save (2)" to "Save (3)". */
   does?: string;
+  /** For a button that stays pressed, such as "Like": whether it is. */
+  chosen?: boolean;
   style?: ViewStyle;
 };
 
@@ -52,6 +55,7 @@ export function Button({
   of,
   spoken = of ? `${label}: ${of}` : label,
   does = spoken,
+  chosen,
   style,
 }: ButtonProps) {
   const color = useColor(given);
@@ -65,6 +69,7 @@ export function Button({
       does={does}
       role="button"
       aria-label={spoken}
+      {...(chosen !== undefined && chosenButton(chosen))}
       aria-busy={busy}
       aria-disabled={disabled || busy}
       disabled={disabled || waiting}

@@ -17,9 +17,12 @@ type RowButton = {
 
 type ButtonRowProps = { title?: string; buttons: RowButton[]; disabled?: boolean };
 
-/** A title, such as "Mark all:", and small buttons after it. */
+/**
+ * A title, such as "Mark all:", and small buttons after it. The arrow keys only move the focus from one to the next, since a press may send
+ * something.
+ */
 export const ButtonRow = ({ title, buttons, disabled }: ButtonRowProps) => (
-  <Line wrap>
+  <Line wrap role="group">
     {title ? (
       <Words size="sm" quiet>
         {title}

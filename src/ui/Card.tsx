@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View, type ViewProps, type ViewStyle } from 'react-native';
+import { type Role, View, type ViewProps, type ViewStyle } from 'react-native';
 import type { Icon } from './Button';
 import { Press } from './Press';
 import { usePalette } from './palette';
@@ -77,14 +77,16 @@ type LineProps = {
   /** Aligns the children at their upper edges instead of their middles. */
   top?: boolean;
   gap?: keyof typeof Spacing;
+  role?: Role;
   style?: ViewStyle;
   children?: ReactNode;
 };
 
 /** Puts its children beside one another. Long texts break into several lines, so that they push nothing out. */
-export const Line = ({ apart, wrap, top, gap = 'sm', style, children }: LineProps) => (
+export const Line = ({ apart, wrap, top, gap = 'sm', role, style, children }: LineProps) => (
   <InLine value={true}>
     <View
+      role={role}
       style={{
         flexDirection: 'row',
         alignItems: top ? 'flex-start' : 'center',

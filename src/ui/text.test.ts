@@ -1,4 +1,4 @@
-import { capitalised, firstText, greeting, initials, joinParts, wholePercent } from './text';
+import { byWord, capitalised, firstText, greeting, initials, joinParts, wholePercent } from './text';
 
 test.each([
   [
@@ -23,4 +23,12 @@ test.each([
   ['greeting from 17:00 on', greeting(17), 'Good evening'],
 ])('%s', (_name, text, expected) => {
   expect(text).toBe(expected);
+});
+
+test('a table of words knows no others, whatever a school writes', () => {
+  const colorOf = byWord({ open: 'blue' });
+  expect(['open', 'Open', 'constructor', 'toString', '__proto__', '', null, undefined].map(colorOf)).toEqual([
+    'blue',
+    ...Array(7).fill(undefined),
+  ]);
 });

@@ -9,6 +9,15 @@ export const firstText = (...values: Text[]) => values.find((value) => value?.tr
 export const joinParts = (parts: readonly (Text | number)[], separator: string) =>
   parts.filter((part) => part != null && String(part).trim()).join(separator);
 
+/**
+ * Makes a table of the school's words, such as of statuses, into a function. It gives undefined for all other words, also for
+ * "constructor", which a plain object seems to know.
+ */
+export const byWord =
+  <Value>(table: Readonly<Record<string, Value>>) =>
+  (word: Text) =>
+    word != null && Object.hasOwn(table, word) ? table[word] : undefined;
+
 /** The first letters of a name's first words, such as "RT" for "Ram Thapa". */
 export function initials(name: Text, { fallback = '', words = 2, upper = true } = {}) {
   const letters = (name ?? '').split(/\s+/).flatMap((word) => [...word][0] ?? []);

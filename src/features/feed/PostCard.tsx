@@ -12,6 +12,7 @@ import { openPage } from '@/core/links';
 import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
 import { useServer } from '@/data/server';
+import { announce } from '@/platform/announce';
 import { shareText } from '@/platform/shareText';
 import { Button, type Icon, IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
@@ -114,6 +115,7 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
           of={about}
           count={post.likes}
           icon={post.isLiked && look.filled ? FilledHeart : Heart}
+          chosen={!!post.isLiked}
           color={post.isLiked ? (look.filled ? Colors.error : Vivid.red) : GREY}
           onPress={actions.like}
         />
@@ -169,6 +171,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
   async function answer(questionId: string | null, { optionId: response, isCorrect }: QuestionOption) {
     if (answered) return;
     setAnswered(true);
+    announce(isCorrect ? 'Right' : 'Wrong');
     // If the answer was not sent, the question can be answered again.
     const input = asText({ questionId, response, authorId, isCorrect });
     if (!(await sendAnswer(input, { arrived: async () => (await latestPost()).selectedOption === response })))
@@ -186,10 +189,11 @@ type ActionProps = {
   count: string | number | null;
   icon: Icon;
   color?: string;
+  chosen?: boolean;
   onPress: () => unknown;
 };
 
-const Action = ({ name, of, count, icon, color = GREY, onPress }: ActionProps) => (
+const Action = ({ name, of, count, icon, color = GREY, chosen, onPress }: ActionProps) => (
   <Button
     look="plain"
     label={String(count ?? 0)}
@@ -197,6 +201,7 @@ const Action = ({ name, of, count, icon, color = GREY, onPress }: ActionProps) =
     icon={icon}
     color={color}
     does={`${name}: ${of}`}
+    chosen={chosen}
     onPress={onPress}
     style={{ paddingHorizontal: Spacing.sm }}
   />

@@ -1,7 +1,6 @@
 import CircleCheck from 'lucide-react-native/icons/circle-check';
 import CircleX from 'lucide-react-native/icons/circle-x';
 import { View } from 'react-native';
-import { chosenButton } from '@/platform/heard';
 import { Column, Line } from '@/ui/Card';
 import { Press } from '@/ui/Press';
 import { Thumbnails } from '@/ui/pictures';
@@ -34,7 +33,8 @@ type QuestionProps = {
 };
 
 export const Question = ({ question, selected, answered, onAnswer, marks }: QuestionProps) => (
-  <View style={{ gap: Spacing.sm }}>
+  // The arrow keys only move the focus in a "group". In a "radiogroup" they would send an answer.
+  <View role="group" aria-label={question.questionText ?? undefined} style={{ gap: Spacing.sm }}>
     <Words strong>{question.questionText}</Words>
     <Thumbnails images={(question.questionImage ?? []).map(({ file }) => ({ uri: file ?? '' }))} size={100} />
     {question.options?.map((option) => (
@@ -62,8 +62,8 @@ function Option({ option: { optionText, isCorrect }, chosen, answered, onPress, 
     : [Colors.surfaceAlt, Colors.border];
   return (
     <Press
-      role="button"
-      {...chosenButton(chosen)}
+      role="radio"
+      aria-checked={chosen}
       aria-disabled={answered}
       disabled={answered}
       onPress={onPress}

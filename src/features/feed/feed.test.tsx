@@ -96,10 +96,10 @@ test('an answer to a question that could not be sent can be given again', async 
     CreateQuestionResponse: () => (down ? lost : { createQuestionResponse: { success: true, message: '' } }),
   });
   await screen.findByText('Yes');
-  await press('Yes');
+  await press('Yes', 'radio');
   await screen.findByText('Failed to submit answer');
   down = false;
-  await press('No');
+  await press('No', 'radio');
   await screen.findByText('Answer saved');
   expect(asked('CreateQuestionResponse')).toHaveLength(2);
 });

@@ -17,7 +17,7 @@ import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
-import { firstText } from '@/ui/text';
+import { byWord, firstText } from '@/ui/text';
 import { RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { paidShare, periodText, spaced, sumsOf } from './ledger';
@@ -187,12 +187,12 @@ export function ExpandablePaymentCard({ payment }: { payment: Payment }) {
   );
 }
 
-const FINES: Record<string, string> = {
+const fineType = byWord({
   LIBRARY_FINE: 'Library Fine',
   AUTO_FINE: 'Auto Fine',
   LAB_FINE: 'Lab Fine',
   OTHER_FINE: 'Other Fine',
-};
+});
 
 function FineCard({ fine }: { fine: Fine }) {
   const { fineName, sourceType, baseReferenceLabel, description, chargeDate, dueDate, isPaid } = fine;
@@ -203,7 +203,7 @@ function FineCard({ fine }: { fine: Fine }) {
       tone={tone}
       title={fineName ?? ''}
       lines={[baseReferenceLabel, description, `${day(chargeDate)}${dueDate ? ` · Due: ${day(dueDate)}` : ''}`]}
-      badge={<Pill small text={FINES[sourceType ?? ''] ?? (spaced(sourceType) || 'Fine')} tone={tone} />}
+      badge={<Pill small text={fineType(sourceType) ?? (spaced(sourceType) || 'Fine')} tone={tone} />}
       label={isPaid ? 'Paid' : 'Remaining'}
       amount={nprGrouped(isPaid ? fine.paidAmount : fine.remainingAmount)}
       note={!isPaid && paidPart(fine.paidAmount)}

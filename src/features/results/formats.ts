@@ -1,4 +1,5 @@
 import { numberIn, withDecimals } from '@/core/money';
+import { byWord } from '@/ui/text';
 import { Colors, Deep, Tones, Vivid } from '@/ui/tokens';
 
 export type Amount = number | string | null | undefined;
@@ -41,7 +42,7 @@ export const reportGradeColor = byLetter(
 );
 
 /** The colours of grades in ledgers, where "A+" and "A" have different ones. */
-const LEDGER_GRADE_COLORS: Record<string, string> = {
+const ledgerColor = byWord({
   'A+': '#22c55e',
   A: Vivid.leaf,
   'B+': Colors.info,
@@ -51,5 +52,5 @@ const LEDGER_GRADE_COLORS: Record<string, string> = {
   D: Colors.error,
   F: Tones.red.icon,
   NG: '#9ca3af',
-};
-export const ledgerGradeColor = (grade: Grade) => LEDGER_GRADE_COLORS[grade ?? ''] ?? '#6b7280';
+});
+export const ledgerGradeColor = (grade: Grade) => ledgerColor(grade) ?? '#6b7280';

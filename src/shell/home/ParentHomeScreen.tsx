@@ -16,7 +16,7 @@ import { Card, EmptyCard, Line } from '@/ui/Card';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
-import { initials } from '@/ui/text';
+import { byWord, initials } from '@/ui/text';
 import { Colors, pairOf, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { useEver } from '@/ui/useEver';
 import { Words } from '@/ui/Words';
@@ -141,7 +141,7 @@ export function ParentHomeScreen() {
   );
 }
 
-const STATUS_TONES: Record<string, Tone> = { present: 'emerald', absent: 'rose', late: 'amber' };
+const toneOf = byWord<Tone>({ present: 'emerald', absent: 'rose', late: 'amber' });
 
 type Child = { studentId?: string | null; studentName?: string | null };
 
@@ -169,7 +169,7 @@ function TodayAttendance({ family }: { family: readonly Child[] | undefined }) {
                   <Pill
                     small
                     letters="capitalize"
-                    colors={pairOf(STATUS_TONES[status ?? ''] ?? 'slate')}
+                    colors={pairOf(toneOf(status) ?? 'slate')}
                     text={status || 'Not Marked'}
                   />
                 </Line>

@@ -389,3 +389,11 @@ test('for a saved account without its password the form asks for that, and for a
     ]),
   );
 });
+
+test('a saved account whose role the school has switched off leads to the other roles, and says why', async () => {
+  await open({ accounts: [{ name: 'Sita', uniqueId: 'KT-1', source: 'Teacher' }], roles: ['Student'] });
+  await pass();
+  await press('Sign in as Sita, Teacher');
+  expect(await screen.findByText('Your school has switched off the login for the role Teacher.')).toBeTruthy();
+  expect(screen.queryByDisplayValue('KT-1')).toBeNull();
+});

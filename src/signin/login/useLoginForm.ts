@@ -28,7 +28,11 @@ export function useLoginForm(roles: RoleDefinition[]) {
     type({ email: email ?? '', loginId: uniqueId ?? '', passwordIsNext: true });
   }
   const first = roles[0];
-  if (first && !roles.includes(role)) select(first);
+  if (first && !roles.includes(role)) {
+    select(first);
+    // Whoever has chosen a saved account must hear why it is no longer in the form.
+    if (typed.loginId || typed.email) setError(`Your school has switched off the login for the role ${role.label}.`);
+  }
   if (!first && error) setError('');
 
   /** Shows a message for four seconds and shakes the form. */

@@ -3,7 +3,7 @@ import { Card, Column, Line } from '@/ui/Card';
 import { Figures } from '@/ui/Figures';
 import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
-import { capitalised, initials } from '@/ui/text';
+import { byWord, capitalised, initials } from '@/ui/text';
 import { Colors, Deep, pairOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { recordsOf } from '../records';
@@ -15,6 +15,7 @@ const COLORS: Record<string, readonly [ground: string, ink: string]> = {
   absent: pairOf('rose'),
   leave: pairOf('sky'),
 };
+const colorsOf = byWord(COLORS);
 
 type StatusFiguresProps = {
   words: readonly string[];
@@ -60,7 +61,7 @@ export const StatusRow = ({ name, letter, word, children }: StatusRowProps) => (
         </Words>
         {children}
       </Column>
-      <Pill text={capitalised(word)} colors={COLORS[word] ?? [Tones.slate.bg, Deep.grey]} />
+      <Pill text={capitalised(word)} colors={colorsOf(word) ?? [Tones.slate.bg, Deep.grey]} />
     </Line>
   </Card>
 );

@@ -6,6 +6,7 @@ import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
+import { byWord } from '@/ui/text';
 import { Colors, Radius, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { formatCount, formatDaybookAmount, shareOf } from './amounts';
@@ -164,16 +165,16 @@ export function NetBalance({ value }: { value: string | number | null }) {
 
 // ---- events ----
 
-const EVENT_TONES: Record<string, Tone> = {
+const eventTone = byWord<Tone>({
   completed: 'emerald',
   done: 'emerald',
   upcoming: 'sky',
   ongoing: 'amber',
   cancelled: 'red',
-};
+});
 
 export function EventCard({ event: { title, type, status, location } }: { event: DaybookEvent }) {
-  const tone = EVENT_TONES[status?.toLowerCase() ?? ''] ?? 'slate';
+  const tone = eventTone(status?.toLowerCase()) ?? 'slate';
   return (
     <View style={tile}>
       <Line top>

@@ -12,12 +12,12 @@ import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
-import { capitalised, joinParts } from '@/ui/text';
+import { byWord, capitalised, joinParts } from '@/ui/text';
 import { Deep, Spacing, type Tone } from '@/ui/tokens';
 import { useAlone } from '@/ui/useAlone';
 import { type Period, placeAndTime, words } from './periods';
 
-const TONES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };
+const toneOf = byWord<Tone>({ approved: 'emerald', pending: 'amber', rejected: 'red' });
 
 /** Functions with which the principal approves or rejects a teacher's request, one at a time. */
 export function useDecisions(day: string) {
@@ -55,7 +55,7 @@ export function ProxyCard({ period, waiting, deciding, approve, reject }: ProxyC
     <PeriodCard
       icon={Repeat}
       subject={period.subjectName}
-      badge={<Pill text={capitalised(status) || '-'} tone={TONES[status ?? ''] ?? 'slate'} />}
+      badge={<Pill text={capitalised(status) || '-'} tone={toneOf(status) ?? 'slate'} />}
       lines={[
         placeAndTime(period),
         `Scheduled: ${period.scheduledTeacherName || '-'} → Proxy: ${toTeacherName || '-'}`,

@@ -92,14 +92,16 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
   );
   const isNow = (status: string | null) => async () =>
     (await assignmentAt(server, taskId, assignmentId))?.status === status;
-  /** Sends the chosen status. When another one is chosen meanwhile, that one is sent afterwards. */
-  async function sendChosen(seen: string | null) {
-    const status = lastChosen()?.status ?? seen;
-    if (status === null || status === seen) return true;
+  /**
+   * Sends the chosen status, even if it is the one that the card shows, since the list may be old. When another one is chosen meanwhile,
+   * that one is sent afterwards.
+   */
+  async function sendChosen(seen: string | null): Promise<true | null> {
+    const status = lastChosen()?.status ?? seen ?? '';
     const input = { assignmentId: assignmentId ?? '', status };
     if (!(await send({ input }, { arrived: isNow(status), unchanged: isNow(seen) }))) return null;
     await renewed();
-    return sendChosen(status);
+    return (lastChosen()?.status ?? status) === status || sendChosen(status);
   }
   const [update, sending] = useTaskChange(`status ${assignmentId}`, sendChosen);
   // Shows the chosen status at once, and the server's own again after the list was reloaded.

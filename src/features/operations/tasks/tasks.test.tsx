@@ -3,7 +3,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { answers, isDisabled, later, open, press, said, setNow, settled } from '@/common/classes/testing';
 import { setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
-import { NO_ANSWER } from '@/data/send';
+import { CHANGED, NO_ANSWER } from '@/data/send';
 import { nextSignIn } from '@/data/signIn';
 import { TaskManagementMobileScreen } from './TaskManagementMobileScreen';
 import { type Assignment, deadlineOf, formatNepaliDeadline, managesTasks, type Task } from './tasks';
@@ -330,4 +330,15 @@ test('the last chosen status counts, also when the first one is still being sent
   server.line = 'refused';
   expect(await choose('IN PROGRESS', 'PENDING')).toEqual([false, 'COMPLETED']);
   expect(said).toEqual(['Task not updated: Not today.']);
+
+  // The status that a card shows is sent too, since the list may be old. Then the person hears of it, and sees the new one.
+  server.line = 'good';
+  await fireEvent.press(chip('COMPLETED'));
+  await settled();
+  expect(asked('UpdateTaskStatus')).toHaveLength(6);
+  server.tasks = [task('a')];
+  await fireEvent.press(chip('COMPLETED'));
+  await settled();
+  expect([said.slice(1), asked('UpdateTaskStatus').length]).toEqual([[`Task not updated: ${CHANGED}`], 6]);
+  expect(chip('PENDING').props.accessibilityState.checked).toBe(true);
 });

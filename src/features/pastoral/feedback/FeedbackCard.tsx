@@ -12,7 +12,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { useColor } from '@/ui/palette';
-import { capitalised } from '@/ui/text';
+import { byWord, capitalised } from '@/ui/text';
 import { Colors, RoleColors, Tones, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -37,7 +37,7 @@ function ageInDays(createdAt: Feedback['createdAt'], now: Date) {
 export const isClosed = ({ status }: Pick<Feedback, 'status'>) => status === 'closed' || status === 'finalclose';
 
 const GREY = '#6B7280';
-const STATES: Record<string, string> = {
+const COLORS = {
   open: Colors.info,
   seen: RoleColors.Parent.gradient[1],
   working: Colors.warning,
@@ -45,27 +45,28 @@ const STATES: Record<string, string> = {
   finalclose: Tones.emerald.icon,
   reopened: Colors.error,
 };
-const ICONS: Record<string, typeof Clock> = { open: Clock, closed: CheckCircle, finalclose: CheckCircle };
+const iconOf = byWord({ open: Clock, closed: CheckCircle, finalclose: CheckCircle });
 
 type Reader = {
   /** Shown when the category is missing. */
   general: string;
   /** The words before the parent's name. */
   from?: string;
-  states: Record<string, string>;
+  /** The colours of the statuses that this reader tells apart. */
+  colorOf: ReturnType<typeof byWord<string>>;
   /** Words for some statuses. All others are shown as the server writes them, with a capital letter. */
-  words?: Record<string, string>;
+  wordOf?: ReturnType<typeof byWord<string>>;
   age: (createdAt: Feedback['createdAt'], now: Date) => string;
   reopen?: string;
 };
 
-const office: Reader = { general: 'General', from: '👤', states: STATES, age: noticeAge, reopen: 'Reopen' };
+const office: Reader = { general: 'General', from: '👤', colorOf: byWord(COLORS), age: noticeAge, reopen: 'Reopen' };
 const READERS = {
   office,
-  teacher: { ...office, from: 'From:', words: { finalclose: 'Final Closed' }, reopen: undefined },
+  teacher: { ...office, from: 'From:', wordOf: byWord({ finalclose: 'Final Closed' }), reopen: undefined },
   parent: {
     general: 'Uncategorized',
-    states: { open: STATES.open, closed: STATES.closed, finalclose: STATES.closed },
+    colorOf: byWord({ open: COLORS.open, closed: COLORS.closed, finalclose: COLORS.closed }),
     age: ageInDays,
     reopen: 'Reopen Feedback',
   },
@@ -82,18 +83,18 @@ type FeedbackCardProps = {
 /** A parent's feedback and its status. */
 export function FeedbackCard({ feedback, reader, color: given, onReopen }: FeedbackCardProps) {
   const color = useColor(given);
-  const { general, from, states, words, age, reopen }: Reader = READERS[reader];
+  const { general, from, colorOf, wordOf, age, reopen }: Reader = READERS[reader];
   const { feedbackId, message, category, parent, createdAt } = feedback;
   const status = feedback.status ?? '';
   const state = status.toLowerCase();
-  const tone = states[state] ?? GREY;
+  const tone = colorOf(state) ?? GREY;
   return (
     <Card>
       <Line apart>
         <Pill text={category?.name || general} colors={[tint(color, '12'), color]} style={{ flexShrink: 1 }} />
         <Pill
-          text={words?.[status] ?? (capitalised(status) || 'Unknown')}
-          icon={ICONS[state] ?? AlertCircle}
+          text={wordOf?.(status) ?? (capitalised(status) || 'Unknown')}
+          icon={iconOf(state) ?? AlertCircle}
           colors={[tint(tone, '15'), tone]}
         />
       </Line>

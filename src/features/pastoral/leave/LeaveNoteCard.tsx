@@ -4,6 +4,7 @@ import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/
 import { Card, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
+import { byWord } from '@/ui/text';
 import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { GET_OWN_LEAVE_NOTES } from '../documents';
@@ -12,9 +13,8 @@ export type LeaveNote = NonNullable<
   NonNullable<ResultOf<typeof GET_OWN_LEAVE_NOTES>['leaveNoteOfOwn']>['data']
 >[number];
 
-const STATUSES: Record<string, Tone> = { approved: 'emerald', pending: 'amber', rejected: 'red' };
-const TYPES: Record<string, Tone> = { sick: 'red', vacation: 'sky', personal: 'violet', emergency: 'amber' };
-const toneOf = (tones: Record<string, Tone>, word: string | null) => tones[word?.toLowerCase() ?? ''] ?? 'slate';
+const statusTone = byWord<Tone>({ approved: 'emerald', pending: 'amber', rejected: 'red' });
+const typeTone = byWord<Tone>({ sick: 'red', vacation: 'sky', personal: 'violet', emergency: 'amber' });
 
 /** "Jan 05, 2025" */
 const writeDay = (value: Moment) =>
@@ -36,7 +36,7 @@ export function leaveDays(from: Moment, to: Moment) {
 export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
   <Card style={{ gap: Spacing.md }}>
     <Line apart>
-      <Pill small letters="uppercase" text={note.status || '—'} tone={toneOf(STATUSES, note.status)} />
+      <Pill small letters="uppercase" text={note.status || '—'} tone={statusTone(note.status?.toLowerCase())} />
       <Words size="sm" quiet>
         {writeDay(note.createdAt)}
       </Words>
@@ -54,7 +54,14 @@ export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
     <Line top>
       <Fact
         label="Type"
-        value={<Pill small letters="capitalize" text={note.leaveType || '—'} tone={toneOf(TYPES, note.leaveType)} />}
+        value={
+          <Pill
+            small
+            letters="capitalize"
+            text={note.leaveType || '—'}
+            tone={typeTone(note.leaveType?.toLowerCase())}
+          />
+        }
       />
       <Fact label="Emergency Contact" value={note.emergencyContact || '—'} />
     </Line>

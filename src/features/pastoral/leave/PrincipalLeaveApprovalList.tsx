@@ -20,7 +20,7 @@ import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
-import { firstText, joinParts } from '@/ui/text';
+import { byWord, firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { useAlone } from '@/ui/useAlone';
 import { Words } from '@/ui/Words';
@@ -148,7 +148,7 @@ export function PrincipalLeaveApprovalList() {
   );
 }
 
-const TONES: Record<string, Tone> = { approved: 'emerald', rejected: 'red' };
+const toneOf = byWord<Tone>({ approved: 'emerald', rejected: 'red' });
 
 type RequestCardProps = { note: Note; status: string | null; children: ReactNode };
 
@@ -157,7 +157,7 @@ const RequestCard = ({ note, status, children }: RequestCardProps) => (
   <RecordCard
     title={filerOf(note)}
     lines={[joinParts([note.role, note.customId], ' • ')]}
-    badge={<Pill small letters="uppercase" text={status || '—'} tone={TONES[status ?? ''] ?? 'amber'} />}
+    badge={<Pill small letters="uppercase" text={status || '—'} tone={toneOf(status) ?? 'amber'} />}
   >
     <Words strong>{note.leaveType}</Words>
     <Words size="sm" quiet>

@@ -4,7 +4,7 @@ import type { ResultOf } from '@/api/graphql';
 import { Card, Column, Line } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
-import { joinParts } from '@/ui/text';
+import { byWord, joinParts } from '@/ui/text';
 import { Colors, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { GET_MY_HOME_VISITS } from '../documents';
@@ -13,7 +13,7 @@ import { showVisitTime } from './visitTime';
 
 export type Visit = NonNullable<NonNullable<ResultOf<typeof GET_MY_HOME_VISITS>['getMyHomeVisits']>['visits']>[number];
 
-const TONES: Record<string, Tone> = { RESOLVED: 'emerald', CLOSED: 'emerald', IN_PROGRESS: 'amber' };
+const toneOf = byWord<Tone>({ RESOLVED: 'emerald', CLOSED: 'emerald', IN_PROGRESS: 'amber' });
 
 type VisitCardProps = { visit: Visit; open: boolean; onPress: () => void };
 
@@ -37,7 +37,7 @@ export function VisitCard({ visit, open, onPress }: VisitCardProps) {
               {address}
             </Words>
           </Column>
-          {status ? <Pill small text={status.replace('_', ' ')} tone={TONES[status] ?? 'sky'} /> : null}
+          {status ? <Pill small text={status.replace('_', ' ')} tone={toneOf(status) ?? 'sky'} /> : null}
           <Chevron size={20} color={Colors.textSecondary} />
         </Line>
       </Press>

@@ -14,6 +14,7 @@ import { Figures } from '@/ui/Figures';
 import { FilterAccordion } from '@/ui/FilterAccordion';
 import { Placeholder } from '@/ui/Placeholder';
 import { useScreenColors } from '@/ui/palette';
+import { byWord } from '@/ui/text';
 import { Colors, Deep, Spacing, Tones, Vivid } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';
 import { formatLedgerGpa, isAbove0 } from '../formats';
@@ -29,7 +30,7 @@ type SubjectLedgerRow = NonNullable<Answer['students']>[number];
 /** In this ledger a roll number that isn't only digits, such as "12A", comes first. */
 const ORDERS = ordersBy<SubjectLedgerRow>(Number);
 
-const GRADE_COLORS: Record<string, string> = {
+const gradeColor = byWord({
   'A+': '#15803D',
   A: Vivid.leaf,
   'B+': Tones.blue.icon,
@@ -38,7 +39,7 @@ const GRADE_COLORS: Record<string, string> = {
   C: '#C2410C',
   D: Tones.red.icon,
   F: Deep.red,
-};
+});
 
 const pdf = {
   title: 'Subject Result Ledger',
@@ -147,7 +148,7 @@ function StudentCard({ row, onPress }: { row: SubjectLedgerRow; onPress: () => v
         name={studentName}
         roll={`Roll ${rollNumber ?? ''}`}
         grade={subject?.totalGrade || 'NG'}
-        gradeColor={GRADE_COLORS[subject?.totalGrade ?? ''] ?? Deep.grey}
+        gradeColor={gradeColor(subject?.totalGrade) ?? Deep.grey}
         alpha="18"
         end={<ChevronRight size={18} color={Colors.textSecondary} />}
       />

@@ -26,6 +26,7 @@ import { Pill } from '@/ui/Pill';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
 import { Tabs } from '@/ui/Tabs';
+import { byWord } from '@/ui/text';
 import { Colors, Radius, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { useDebounce } from '@/ui/useDebounce';
 import { Words } from '@/ui/Words';
@@ -176,13 +177,13 @@ function useLoans(status: string, skip: boolean) {
   return isStudent ? own : school;
 }
 
-const LABELS: Record<string, readonly [label: string, tone: Tone]> = {
+const labelOf = byWord<readonly [label: string, tone: Tone]>({
   returned: ['Returned', 'emerald'],
   overdue: ['Overdue', 'red'],
-};
+});
 
 function StatusPill({ status, overdue }: { status: string | null; overdue: boolean }) {
-  const [text, tone] = LABELS[overdue ? 'overdue' : (status?.toLowerCase() ?? '')] ?? ['Borrowed', 'indigo'];
+  const [text, tone] = labelOf(overdue ? 'overdue' : status?.toLowerCase()) ?? ['Borrowed', 'indigo'];
   return <Pill small text={text} tone={tone} />;
 }
 

@@ -22,7 +22,7 @@ import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { SearchField } from '@/ui/SearchField';
 import { Tabs } from '@/ui/Tabs';
-import { capitalised, joinParts } from '@/ui/text';
+import { byWord, capitalised, joinParts } from '@/ui/text';
 import { Colors, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { useDebounce } from '@/ui/useDebounce';
 import { Words } from '@/ui/Words';
@@ -150,7 +150,7 @@ const StatCard = ({ label, value, icon, tone }: StatCardProps) => (
 );
 
 const STATUSES = ['', 'issued', 'returned', 'overdue'].map((value) => ({ value, label: capitalised(value) || 'All' }));
-const TONES: Record<string, Tone> = { returned: 'emerald', overdue: 'red' };
+const toneOf = byWord<Tone>({ returned: 'emerald', overdue: 'red' });
 
 type Issues = NonNullable<ResultOf<typeof GET_LIBRARY_BOOK_ISSUES>['getLibraryBookIssues']>;
 type LibraryBookIssue = NonNullable<Issues['data']>[number];
@@ -171,7 +171,7 @@ const useIssues = (searchQuery: string, status: string, skip: boolean) =>
 
 function IssueCard({ issue }: { issue: LibraryBookIssue }) {
   const { status, student } = issue;
-  const tone = TONES[status ?? ''] ?? 'sky';
+  const tone = toneOf(status) ?? 'sky';
   const overdue = status === 'overdue';
   const name = fullName(student ?? {});
   return (

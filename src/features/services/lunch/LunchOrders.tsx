@@ -11,6 +11,7 @@ import { usePagedList } from '@/data/paged';
 import { Card, Column, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
+import { byWord } from '@/ui/text';
 import { Colors, Radius, Spacing, type Tone } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -50,17 +51,17 @@ export function LunchOrders({ role, refresh }: LunchOrdersProps) {
   );
 }
 
-const STATUS: Record<string, readonly [label: string, tone: Tone]> = {
+const stateOf = byWord<readonly [label: string, tone: Tone]>({
   preparing: ['Preparing', 'violet'],
   prepared: ['Ready', 'sky'],
   delivered: ['Delivered', 'emerald'],
   paid: ['Paid', 'emerald'],
   completed: ['Completed', 'emerald'],
   cancelled: ['Cancelled', 'red'],
-};
+});
 
 export function OrderStatusPill({ status }: { status: string | null }) {
-  const [text, tone] = STATUS[status ?? ''] ?? ['Pending', 'amber'];
+  const [text, tone] = stateOf(status) ?? ['Pending', 'amber'];
   return <Pill small text={text} tone={tone} />;
 }
 
