@@ -4,14 +4,14 @@ import type { Icon } from '@/ui/Button';
 import { Card, Edge } from '@/ui/Card';
 import { IconTitle } from '@/ui/IconTitle';
 import { Spacing, type Tone, Tones } from '@/ui/tokens';
-import { openRoute } from './openRoute';
+import { openRoute, type Route } from './openRoute';
 
 type LinkCardProps = {
   icon: Icon;
   tone: Tone;
   title: string;
   text: string;
-  route: string;
+  route: Route;
   /** Shown before the arrow at the right. */
   badge?: ReactNode;
 };

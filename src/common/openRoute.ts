@@ -1,8 +1,8 @@
 import { type Href, router } from 'expo-router';
 import { loadRecord } from '@/platform/records';
 
-/** A route with its leading "/", which callers may leave out. */
-const withSlash = (route: string) => route.replace(/^\/?/, '/');
+/** The address of a screen. The compiler knows all of them from the files in `src/routes`. */
+export type Route = Extract<Href, string>;
 
 const DOUBLE_PRESS = 600;
 let last = { what: '', time: 0 };
@@ -20,11 +20,12 @@ type Nameless<Params> = {
 };
 
 /** Opens a screen over the current one, for every tile, menu row and search result. A quick second press opens nothing. */
-export function openRoute<Params extends Record<string, string>>(route: string, params?: Params & Nameless<Params>) {
+export function openRoute<Params extends Record<string, string>>(route: Route, params?: Params & Nameless<Params>) {
   const time = Date.now();
   // Two rows of a list have the same route but different parameters. So a quick press on another row opens that row.
   const what = [route, ...Object.values(params ?? {}).map((one) => loadRecord(one) ?? one)].join();
   if (what === last.what && time - last.time < DOUBLE_PRESS) return;
   last = { what, time };
-  router.push((params ? { pathname: withSlash(route), params } : withSlash(route)) as Href);
+  if (params) router.push({ pathname: route, params } as Href);
+  else router.push(route);
 }

@@ -1,16 +1,16 @@
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { useEffect, useState } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { FileService } from '@/core/files';
 import { IconButton } from '@/ui/Button';
 import { Colors } from '@/ui/tokens';
 
-/** The route of a role's AI assistant, or undefined when the school has none. */
-export function useAssistant(route: string | undefined) {
+/** Whether the school has an AI assistant, for roles that may use one. */
+export function useHasAssistant(mayUse: boolean) {
   const { userDetails } = useAuth();
-  const schoolId = route && userDetails?.schoolId;
+  const schoolId = mayUse && userDetails?.schoolId;
   /** The id of the school, once the server has said that it has an assistant. */
   const [equipped, setEquipped] = useState<string>();
 
@@ -21,11 +21,11 @@ export function useAssistant(route: string | undefined) {
       latest = false;
     };
   }, [schoolId]);
-  return schoolId && equipped === schoolId ? route : undefined;
+  return !!schoolId && equipped === schoolId;
 }
 
 /** The round button over the tabs that opens the AI assistant. */
-export function AssistantButton({ route, color }: { route: string; color: string }) {
+export function AssistantButton({ route, color }: { route: Route; color: string }) {
   const { bottom } = useSafeAreaInsets();
   return (
     <IconButton

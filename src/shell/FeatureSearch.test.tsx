@@ -12,7 +12,12 @@ const features = [
   ['Leave Notes', 'VORTANIS-attendance-leave'],
   ['Attendance', 'VORTANIS-attendance'],
   ...['Fees', 'Lunch', 'Result', 'Library'].map((label) => [label, '']),
-].map(([label = '', moduleId], at) => ({ icon: Icon, label, moduleId, route: `/(mainScreen)/calendar?${at}` }));
+].map(([label = '', moduleId], at) => ({
+  icon: Icon,
+  label,
+  moduleId,
+  route: `/(mainScreen)/calendar?${at}` as const,
+}));
 
 test.each([
   ['', ['Exam\nRoutine', 'Leave Notes', 'Attendance', 'Fees', 'Lunch', 'Result']],
@@ -41,7 +46,7 @@ test.each([
 test('a result opens its screen, and a quick second press opens nothing', async () => {
   jest.useFakeTimers();
   const push = jest.spyOn(router, 'push').mockImplementation(() => {});
-  const calendar = { icon: Icon, label: 'Calendar', route: '(mainScreen)/calendar' };
+  const calendar = { icon: Icon, label: 'Calendar', route: '/(mainScreen)/calendar' } as const;
   await openHome(<FeatureSearch items={[calendar]} />, {});
   const choose = async (name: string) => {
     await press('Search app features');

@@ -2,7 +2,7 @@ import Search from 'lucide-react-native/icons/search';
 import Zap from 'lucide-react-native/icons/zap';
 import { useRef, useState } from 'react';
 import { type TextInputInstance, View } from 'react-native';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { useBack } from '@/platform/useBack';
 import { type Icon, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
@@ -18,7 +18,7 @@ import { Window } from '@/ui/Window';
 import { Words } from '@/ui/Words';
 
 /** An entry of `featureCatalog`, or a tile of a home. */
-type Feature = { icon: Icon; label: string; route: string; moduleId?: string | null };
+type Feature = { icon: Icon; label: string; route: Route; moduleId?: string | null };
 
 type FeatureSearchProps = {
   items: readonly Feature[];
@@ -101,7 +101,7 @@ function SearchScreen({ items, field, onClose }: SearchScreenProps) {
   const found = findFeatures(items, typed);
   const heading = typed.trim() ? `${found.length} result${found.length === 1 ? '' : 's'}` : 'Quick access';
 
-  function choose(route: string) {
+  function choose(route: Route) {
     onClose();
     openRoute(route);
   }

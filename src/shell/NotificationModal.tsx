@@ -4,7 +4,7 @@ import CircleAlert from 'lucide-react-native/icons/circle-alert';
 import { FlatList, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { priorityTone } from '@/common/priority';
 import { noticeAge } from '@/common/words';
 import { useAuth } from '@/core/auth';
@@ -25,13 +25,12 @@ type Notice = NonNullable<
   NonNullable<ResultOf<typeof GET_STUDENT_NOTIFICATION>['getStudentNotification']>['data']
 >[number];
 
-const ALL_NOTICES = new Map([
+const ALL_NOTICES = new Map<string, Route>([
   ['Teacher', '/(teacherScreen)/notices'],
   ['Staff', '/(staffScreen)/notices'],
   ['Principal', '/(principalScreen)/notices'],
   ['Admin', '/(adminScreen)/notices'],
 ]);
-const EVERYBODYS = '/(mainScreen)/notices';
 
 /** The sheet with the latest notices for the signed-in user. It asks for them each time it opens. */
 export const NotificationModal = ({ visible, onClose }: { visible: boolean; onClose: () => void }) => (
@@ -47,7 +46,9 @@ function Notices({ onClose }: { onClose: () => void }) {
 
   function viewAll() {
     onClose();
-    openRoute(ALL_NOTICES.get(role) ?? EVERYBODYS);
+    const own = ALL_NOTICES.get(role);
+    if (own) openRoute(own);
+    else openRoute('/(mainScreen)/notices');
   }
   return (
     <>

@@ -14,7 +14,7 @@ jest.mock('@/core/auth', () => ({ useAuth: () => mockAuth() }));
 jest.mock('@/core/preferences', () => ({ useAppPreferences: () => ({ colorScheme: 'light' }) }));
 jest.mock('./SchoolIdentityHeader', () => ({ SchoolIdentityHeader: () => null }));
 jest.mock('./TopBars', () => ({}));
-jest.mock('./AssistantButton', () => ({ useAssistant: () => undefined }));
+jest.mock('./AssistantButton', () => ({ useHasAssistant: () => false }));
 
 const groups = {
   '(tabs)': shells.StudentTabLayout,

@@ -8,7 +8,7 @@ import Rss from 'lucide-react-native/icons/rss';
 import { type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { useNotificationModalStore } from '@/core/notifications';
 import { useAppPreferences } from '@/core/preferences';
 import { RoleGuard } from '@/core/RoleGuard';
@@ -19,7 +19,7 @@ import { OVER_ASSISTANT, OVER_TABS, PageEnd } from '@/ui/pageEnd';
 import { palettes, ScreenColors } from '@/ui/palette';
 import { Colors, RoleColors, type RoleKey } from '@/ui/tokens';
 import { AppTabBar } from './AppTabBar';
-import { AssistantButton, useAssistant } from './AssistantButton';
+import { AssistantButton, useHasAssistant } from './AssistantButton';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';
 import { TopBar, TopBarAdmin, TopBarParents, TopBarPrincipal, TopBarStaff, TopBarTeacher } from './TopBars';
 
@@ -48,7 +48,7 @@ type Shell = {
   tabs?: readonly Tab[];
   TopBar?: ComponentType;
   /** The route of this role's AI assistant. */
-  assistant?: string;
+  assistant?: Route;
 };
 
 const shells = {
@@ -96,7 +96,7 @@ function TappedNotices() {
 
 /** The frame of a role's main screens: the school and the person at the top, the tabs at the bottom. */
 function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
-  const assistant = useAssistant(shell.assistant);
+  const hasAssistant = useHasAssistant(shell.assistant !== undefined);
   const { colorScheme } = useAppPreferences();
   const insets = useSafeAreaInsets();
   // The header keeps clear of the status bar already, so the tabs below it need no space for it.
@@ -108,7 +108,7 @@ function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
       <SchoolIdentityHeader />
       {Bar ? <Bar /> : <TappedNotices />}
       <SafeAreaInsetsContext value={below}>
-        <PageEnd value={assistant ? OVER_ASSISTANT : OVER_TABS}>
+        <PageEnd value={hasAssistant ? OVER_ASSISTANT : OVER_TABS}>
           <RefreshedAbove value={!!Bar}>
             <ScreenColors value={RoleColors[colors]}>
               <Tabs
@@ -134,7 +134,9 @@ function RoleTabs({ colors, tabs = USUAL, TopBar: Bar, ...shell }: Shell) {
           </RefreshedAbove>
         </PageEnd>
       </SafeAreaInsetsContext>
-      {assistant ? <AssistantButton route={assistant} color={RoleColors[colors].primary} /> : null}
+      {hasAssistant && shell.assistant ? (
+        <AssistantButton route={shell.assistant} color={RoleColors[colors].primary} />
+      ) : null}
     </View>
   );
 }

@@ -4,7 +4,7 @@ import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { useNotificationModalStore } from '@/core/notifications';
 import { useAppRefresh } from '@/core/refresh';
@@ -36,9 +36,9 @@ type RoleTopBarProps = {
   picture?: (look: ComponentProps<typeof Photo>) => ReactNode;
   squareMenuButton?: boolean;
   /** The routes that the menu's rows open. `bell` is for roles whose bell opens a page instead of a sheet. */
-  profile?: string;
-  settings: string;
-  bell?: string;
+  profile?: Route;
+  settings: Route;
+  bell?: Route;
 };
 
 /** The bar with the person who is signed in, and buttons to refresh the app, to see the notices and to open the account's menu. */

@@ -8,10 +8,11 @@ import CheckSquare from 'lucide-react-native/icons/square-check';
 import User from 'lucide-react-native/icons/user';
 import Users from 'lucide-react-native/icons/users';
 import WalletCards from 'lucide-react-native/icons/wallet-cards';
+import type { Route } from '@/common/openRoute';
 import type { Icon } from '@/ui/Button';
 
-export type FeatureCatalogItem = { icon: Icon; label: string; route: string };
-type Row = readonly [icon: Icon, label: string, route: string];
+export type FeatureCatalogItem = { icon: Icon; label: string; route: Route };
+type Row = readonly [icon: Icon, label: string, route: Route];
 
 const parent: readonly Row[] = [
   [CalendarDays, 'Academic Calendar', '/(parentScreen)/calendar'],

@@ -20,14 +20,6 @@ const routes = new Map(
   files('routes/**/*.tsx').map((file) => [plain(file.replace(/^routes|(\/index)?\.tsx$/g, '')), file]),
 );
 
-test('every link in the code leads to a screen that exists', () => {
-  const named = files('{core/roles.ts,{calendar,common,signin,shell,features}/**/*.{ts,tsx}}').flatMap((file) =>
-    linksIn(text(file)),
-  );
-  expect(named.length).toBeGreaterThan(150);
-  expect([...new Set(named)].filter((route) => !routes.has(route))).toEqual([]);
-});
-
 test('screens are opened only by openRoute, which keeps names out of addresses', () => {
   const opening = files('{calendar,common,shell,features}/**/*.{ts,tsx}').filter((file) =>
     /router\.(push|navigate|setParams)\(|<Link href/.test(text(file)),

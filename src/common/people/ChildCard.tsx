@@ -12,7 +12,7 @@ import { Photo } from '@/ui/Photo';
 import { firstText } from '@/ui/text';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { openRoute } from '../openRoute';
+import { openRoute, type Route } from '../openRoute';
 import type { SelectedStudent } from './parentStudent';
 
 const { primary, light } = RoleColors.Parent;
@@ -20,7 +20,7 @@ const { primary, light } = RoleColors.Parent;
 type ChildCardProps = {
   child: SelectedStudent;
   /** The screen that the card opens, with the child's id. */
-  route: string;
+  route: Route;
   /** Says at the foot of the card what it opens. */
   action: { icon: Icon; text: string };
   /** Shows the child's photo, or the app's logo when there is none. */

@@ -3,6 +3,7 @@ import UserPlus from 'lucide-react-native/icons/user-plus';
 import Users from 'lucide-react-native/icons/users';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { LinkCard } from '@/common/LinkCard';
+import type { Route } from '@/common/openRoute';
 import { Page } from '@/ui/Page';
 import { Words } from '@/ui/Words';
 
@@ -10,7 +11,7 @@ type HubProps = {
   title: string;
   intro: string;
   /** The cards that open the form, the list and the search. */
-  cards: readonly (readonly [title: string, text: string, route: string])[];
+  cards: readonly (readonly [title: string, text: string, route: Route])[];
 };
 
 const LOOKS = [

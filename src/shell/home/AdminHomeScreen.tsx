@@ -63,12 +63,12 @@ export function AdminHomeScreen() {
             tone="orange"
             title="Pending Leave Requests"
             text={`${leaves} request${leaves === 1 ? '' : 's'} need review`}
-            route="(principalScreen)/leaveNotes"
+            route="/(principalScreen)/leaveNotes"
           />
         ) : null}
       </SchoolOverview>
       <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
-      <HomeNoticeBoard asked={news} notices={board} seeAllRoute="(adminScreen)/recentnews" />
+      <HomeNoticeBoard asked={news} notices={board} seeAllRoute="/(adminScreen)/recentnews" />
     </HomePage>
   );
 }

@@ -1,6 +1,6 @@
 import AlertCircle from 'lucide-react-native/icons/alert-circle';
 import ChevronRight from 'lucide-react-native/icons/chevron-right';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { priorityTone } from '@/common/priority';
 import { WaitingCard } from '@/common/WaitingCard';
 import { noticeAge } from '@/common/words';
@@ -25,7 +25,7 @@ type HomeNotice = {
 type HomeNoticeBoardProps = {
   asked: Asked;
   notices: readonly HomeNotice[];
-  seeAllRoute: string;
+  seeAllRoute: Route;
   onNotice?: () => void;
 };
 

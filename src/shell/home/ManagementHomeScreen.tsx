@@ -60,21 +60,21 @@ export function ManagementHomeScreen() {
       value: teachers.data && Number(teachers.data.getAllTeachers.totalCount ?? 0),
       icon: Users,
       tone: 'indigo',
-      route: '(managementScreen)/teacherList',
+      route: '/(managementScreen)/teacherList',
     },
     {
       label: 'Staff',
       value: staff.data && Number(staff.data.getAllStaffs.totalStaffs ?? 0),
       icon: UserCog,
       tone: 'teal',
-      route: '(managementScreen)/staffList',
+      route: '/(managementScreen)/staffList',
     },
     {
       label: 'Principal',
       value: principalCount,
       icon: Crown,
       tone: 'red',
-      route: '(managementScreen)/principalDetails',
+      route: '/(managementScreen)/principalDetails',
     },
   ] as const;
 

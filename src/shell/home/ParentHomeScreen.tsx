@@ -133,7 +133,7 @@ export function ParentHomeScreen() {
               </Answered>
             )}
           </Section>
-          <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="(parentScreen)/notices" />
+          <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="/(parentScreen)/notices" />
           {late && attendance}
         </>
       )}

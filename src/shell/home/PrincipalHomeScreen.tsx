@@ -97,14 +97,14 @@ export function PrincipalHomeScreen() {
           tone="rose"
           title="Pending Leave Requests"
           text="Tap to review & approve"
-          route="(principalScreen)/leaveNotes"
+          route="/(principalScreen)/leaveNotes"
           badge={
             <LeaveBadge known={!!overview.data} count={Number(summary?.pendingLeaveRequests ?? 0)} loading={waiting} />
           }
         />
       </SchoolOverview>
       <HomeQuickAccessSection tiles={tiles} />
-      <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="(principalScreen)/notices" />
+      <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="/(principalScreen)/notices" />
     </HomePage>
   );
 }

@@ -61,7 +61,7 @@ export function StaffHomeScreen() {
             <ScreenColors value={RoleColors.Staff}>
               <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />
             </ScreenColors>
-            <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="(staffScreen)/notices" />
+            <HomeNoticeBoard asked={notices} notices={board} seeAllRoute="/(staffScreen)/notices" />
           </>
         ) : (
           <WaitingCard />

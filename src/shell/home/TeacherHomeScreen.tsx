@@ -103,14 +103,14 @@ function TeacherDay() {
               tone="emerald"
               title="Class Teacher Attendance"
               text="Day-wise student attendance"
-              route="(teacherScreen)/class-teacher-attendance"
+              route="/(teacherScreen)/class-teacher-attendance"
             />
             <LinkCard
               icon={ClipboardCheck}
               tone="sky"
               title="Class Period Attendance"
               text="Period-wise attendance"
-              route="(teacherScreen)/class-period-attendance"
+              route="/(teacherScreen)/class-period-attendance"
             />
           </Section>
           <Section title="Classroom">
@@ -119,14 +119,14 @@ function TeacherDay() {
               tone="indigo"
               title="Assignments"
               text="Create & manage assignments"
-              route="(teacherScreen)/assignments"
+              route="/(teacherScreen)/assignments"
             />
             <LinkCard
               icon={BookOpenCheck}
               tone="rose"
               title="Homework"
               text="Assign daily homework"
-              route="(teacherScreen)/homework"
+              route="/(teacherScreen)/homework"
             />
           </Section>
           <HomeQuickAccessSection tiles={tiles} mode={mode} onMode={setMode} />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Route } from '@/common/openRoute';
 import { useTooLong } from '@/core/clock';
 import { type FeatureModuleCode, type ModuleItem, useSchoolServices, useServicesKnown } from '@/core/services';
 import { useOnFocus } from '@/data/changes';
@@ -13,7 +14,7 @@ export type HomeTone = Tone;
 export type HomeTile = ModuleItem & {
   icon: Icon;
   label: string;
-  route: string;
+  route: Route;
   tone: HomeTone;
   /** Shows the tile even in schools that don't use the feature. */
   alwaysVisible?: boolean;
@@ -23,7 +24,7 @@ export type HomeTile = ModuleItem & {
 export const tile = <More extends object = object>(
   icon: Icon,
   label: string,
-  route: string,
+  route: Route,
   moduleId: FeatureModuleCode | '',
   tone: HomeTone,
   more?: More,

@@ -9,8 +9,8 @@ import { MenuScreen, menuRow } from './MenuScreen';
 
 /** The rows that follow the modules in the menu. */
 const adminMenu = [
-  menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '(adminTabs)/settings', 'violet'),
-  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [
+  menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '/(adminTabs)/settings', 'violet'),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy', [
     Colors.infoLight,
     Tones.blue.icon,
   ]),

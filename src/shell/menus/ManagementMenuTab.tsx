@@ -14,15 +14,15 @@ import { Colors } from '@/ui/tokens';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const managementMenu = [
-  menuRow(School, 'School Details', 'View school information', '(managementScreen)/schoolDetails'),
-  menuRow(Users, 'Teacher List', 'Browse all teachers', '(managementScreen)/teacherList'),
-  menuRow(UserRoundCog, 'Staff List', 'Browse all staff', '(managementScreen)/staffList'),
-  menuRow(Crown, 'Principal Details', 'Principal contact and profile', '(managementScreen)/principalDetails'),
-  menuRow(CalendarDays, 'Calendar', 'Academic calendar and events', '(ManagementTabs)/calendar'),
-  menuRow(Bell, 'Notices', 'School notices and announcements', '(managementScreen)/notices'),
-  menuRow(Newspaper, 'Recent News', 'Latest school news', '(managementScreen)/recentNews'),
-  menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '(ManagementTabs)/settings'),
-  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy'),
+  menuRow(School, 'School Details', 'View school information', '/(managementScreen)/schoolDetails'),
+  menuRow(Users, 'Teacher List', 'Browse all teachers', '/(managementScreen)/teacherList'),
+  menuRow(UserRoundCog, 'Staff List', 'Browse all staff', '/(managementScreen)/staffList'),
+  menuRow(Crown, 'Principal Details', 'Principal contact and profile', '/(managementScreen)/principalDetails'),
+  menuRow(CalendarDays, 'Calendar', 'Academic calendar and events', '/(ManagementTabs)/calendar'),
+  menuRow(Bell, 'Notices', 'School notices and announcements', '/(managementScreen)/notices'),
+  menuRow(Newspaper, 'Recent News', 'Latest school news', '/(managementScreen)/recentNews'),
+  menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '/(ManagementTabs)/settings'),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy'),
 ];
 
 export function ManagementMenuTab() {

@@ -1,7 +1,7 @@
 import LogOut from 'lucide-react-native/icons/log-out';
 import type { ReactNode } from 'react';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { Button, type Icon } from '@/ui/Button';
 import { IconRows, type IconTone } from '@/ui/IconRows';
@@ -14,14 +14,14 @@ type MenuRow = {
   icon: Icon;
   title: string;
   subtitle: string;
-  route: string;
+  route: Route;
   /** The colour of the icon; the role's own if it is missing. */
   tone?: IconTone;
   note?: string;
 };
 
 /** Makes a row, so that a menu is a table with one line for each. */
-export const menuRow = (icon: Icon, title: string, subtitle: string, route: string, tone?: IconTone): MenuRow => ({
+export const menuRow = (icon: Icon, title: string, subtitle: string, route: Route, tone?: IconTone): MenuRow => ({
   icon,
   title,
   subtitle,

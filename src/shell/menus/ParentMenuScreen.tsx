@@ -8,9 +8,9 @@ import { firstText, initials } from '@/ui/text';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const parentMenu = [
-  menuRow(User, 'My Profile', 'View and edit your profile', '(parentScreen)/profile'),
-  menuRow(Settings, 'Change Password', 'Update your account password', '(parentScreen)/changePassword'),
-  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy'),
+  menuRow(User, 'My Profile', 'View and edit your profile', '/(parentScreen)/profile'),
+  menuRow(Settings, 'Change Password', 'Update your account password', '/(parentScreen)/changePassword'),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy'),
 ];
 
 export function ParentMenuScreen() {

@@ -9,10 +9,10 @@ import { firstText, initials } from '@/ui/text';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const principalMenu = [
-  menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(principalScreen)/homeVisits'),
-  menuRow(User, 'My Profile', 'View and edit your profile', '(principalScreen)/profile'),
-  menuRow(GraduationCap, 'Exam Routine', 'View your exam routine', '(principalScreen)/examRoutine'),
-  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy'),
+  menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '/(principalScreen)/homeVisits'),
+  menuRow(User, 'My Profile', 'View and edit your profile', '/(principalScreen)/profile'),
+  menuRow(GraduationCap, 'Exam Routine', 'View your exam routine', '/(principalScreen)/examRoutine'),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy'),
 ];
 
 export function PrincipalMenuScreen() {

@@ -14,13 +14,13 @@ import { staffWord } from '../TopBars';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const staffMenu = [
-  menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(staffScreen)/homeVisits'),
-  menuRow(User, 'My Profile', 'View and edit your profile', '(staffScreen)/profile'),
-  menuRow(Calendar, 'Attendance', 'Check your attendance record', '(staffScreen)/attendance'),
-  menuRow(Camera, 'Student Photos', 'Capture and replace student photos', '(staffScreen)/studentPhotos'),
-  menuRow(BookOpen, 'Assignments', 'View pending assignments', '(staffScreen)/assignments'),
-  menuRow(Clock, 'Leave Notes', 'Apply for leave', '(staffScreen)/leaveNotes'),
-  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy'),
+  menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '/(staffScreen)/homeVisits'),
+  menuRow(User, 'My Profile', 'View and edit your profile', '/(staffScreen)/profile'),
+  menuRow(Calendar, 'Attendance', 'Check your attendance record', '/(staffScreen)/attendance'),
+  menuRow(Camera, 'Student Photos', 'Capture and replace student photos', '/(staffScreen)/studentPhotos'),
+  menuRow(BookOpen, 'Assignments', 'View pending assignments', '/(staffScreen)/assignments'),
+  menuRow(Clock, 'Leave Notes', 'Apply for leave', '/(staffScreen)/leaveNotes'),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy'),
 ];
 
 export function StaffMenuScreen() {

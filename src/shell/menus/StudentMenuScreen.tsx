@@ -28,18 +28,18 @@ import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 const always = { alwaysVisible: true };
 
 const studentMenuTiles = [
-  tile(BookOpen, 'Curriculum', '(mainScreen)/curriculum', 'VORTANIS-curriculum', 'sky', always),
-  tile(BarChart, 'Results', '(mainScreen)/result', 'VORTANIS-results', 'indigo', always),
-  tile(Users, 'Attendance', '(mainScreen)/attendance', 'VORTANIS-attendance', 'emerald', always),
-  tile(BookOpenCheck, 'Library', '(mainScreen)/library', 'VORTANIS-library', 'violet', always),
-  tile(Coffee, 'Lunch', '(mainScreen)/lunch', 'VORTANIS-lunch', 'amber', always),
-  tile(ClipboardList, 'Assignments', '(mainScreen)/assignments', 'VORTANIS-classroom-assignments', 'indigo', always),
+  tile(BookOpen, 'Curriculum', '/(mainScreen)/curriculum', 'VORTANIS-curriculum', 'sky', always),
+  tile(BarChart, 'Results', '/(mainScreen)/result', 'VORTANIS-results', 'indigo', always),
+  tile(Users, 'Attendance', '/(mainScreen)/attendance', 'VORTANIS-attendance', 'emerald', always),
+  tile(BookOpenCheck, 'Library', '/(mainScreen)/library', 'VORTANIS-library', 'violet', always),
+  tile(Coffee, 'Lunch', '/(mainScreen)/lunch', 'VORTANIS-lunch', 'amber', always),
+  tile(ClipboardList, 'Assignments', '/(mainScreen)/assignments', 'VORTANIS-classroom-assignments', 'indigo', always),
 ];
 
 const studentMenu = [
-  menuRow(User, 'My Profile', 'Personal & academic details', '(mainScreen)/profile'),
-  menuRow(Key, 'Change Password', 'Update your account password', '(mainScreen)/changePassword', 'amber'),
-  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy', [
+  menuRow(User, 'My Profile', 'Personal & academic details', '/(mainScreen)/profile'),
+  menuRow(Key, 'Change Password', 'Update your account password', '/(mainScreen)/changePassword', 'amber'),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy', [
     Colors.infoLight,
     Tones.blue.icon,
   ]),

@@ -15,16 +15,16 @@ import { firstText, initials } from '@/ui/text';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const teacherMenu = [
-  menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '(teacherScreen)/homeVisits'),
-  menuRow(GraduationCap, 'Students', 'View students in your assigned classes', '(teacherScreen)/studentsDirectory'),
-  menuRow(UsersRound, 'Teachers', 'View and call teacher colleagues', '(teacherScreen)/teachersDirectory'),
-  menuRow(BriefcaseBusiness, 'Staff', 'View and call school staff', '(teacherScreen)/staffDirectory'),
-  menuRow(User, 'My Profile', 'View and edit your profile', '(teacherScreen)/profile'),
-  menuRow(Calendar, 'Teacher Attendance', 'Check your attendance record', '(teacherScreen)/teacherAttendance'),
-  menuRow(ClipboardCheck, 'Result V2', 'Create attendance and project evaluations', '(teacherScreen)/resultV2'),
-  menuRow(Camera, 'Student Photos', 'Capture and replace student photos', '(teacherScreen)/studentPhotos'),
-  menuRow(Settings, 'Change Password', 'Update your account password', '(teacherScreen)/changePassword'),
-  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '(mainScreen)/privacyPolicy'),
+  menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '/(teacherScreen)/homeVisits'),
+  menuRow(GraduationCap, 'Students', 'View students in your assigned classes', '/(teacherScreen)/studentsDirectory'),
+  menuRow(UsersRound, 'Teachers', 'View and call teacher colleagues', '/(teacherScreen)/teachersDirectory'),
+  menuRow(BriefcaseBusiness, 'Staff', 'View and call school staff', '/(teacherScreen)/staffDirectory'),
+  menuRow(User, 'My Profile', 'View and edit your profile', '/(teacherScreen)/profile'),
+  menuRow(Calendar, 'Teacher Attendance', 'Check your attendance record', '/(teacherScreen)/teacherAttendance'),
+  menuRow(ClipboardCheck, 'Result V2', 'Create attendance and project evaluations', '/(teacherScreen)/resultV2'),
+  menuRow(Camera, 'Student Photos', 'Capture and replace student photos', '/(teacherScreen)/studentPhotos'),
+  menuRow(Settings, 'Change Password', 'Update your account password', '/(teacherScreen)/changePassword'),
+  menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy'),
 ];
 
 export function TeacherMenuScreen() {

@@ -3,7 +3,7 @@ import Repeat from 'lucide-react-native/icons/repeat';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { GET_PROXY_CLASS_SETTING, UPDATE_PROXY_CLASS_SETTING } from '@/api/principal';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import { useAuth } from '@/core/auth';
 import { roleKey } from '@/core/roles';
 import { useTexts } from '@/core/translations';
@@ -23,14 +23,14 @@ import { YearSwitcher } from './YearSwitcher';
 type MobileSettingsScreenProps = {
   role: string;
   /** The route of the role's own screen for a new password, if it has one. */
-  passwordRoute?: string;
+  passwordRoute?: Route;
 };
 
 /** The settings of every role. */
 export function MobileSettingsScreen({ role, passwordRoute }: MobileSettingsScreenProps) {
   const texts = useTexts();
   const colors = RoleColors[roleKey(role)];
-  const row = (section: SettingsSection, route = `/settings/${section}`): RowData => {
+  const row = (section: SettingsSection, route: Route = `/settings/${section}`): RowData => {
     const { icon, tone, title } = SETTINGS_SECTIONS[section];
     return { icon, tone, title: texts[title], leads: 'on', onPress: () => openRoute(route) };
   };

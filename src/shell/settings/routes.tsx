@@ -1,9 +1,10 @@
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Route } from '@/common/openRoute';
 import { MobileSettingsScreen } from './MobileSettingsScreen';
 
 export { PlainStack as SettingsLayout } from '@/ui/PlainStack';
 
-const settingsOf = (role: string, passwordRoute?: string) => () => (
+const settingsOf = (role: string, passwordRoute?: Route) => () => (
   <MobileSettingsScreen role={role} passwordRoute={passwordRoute} />
 );
 

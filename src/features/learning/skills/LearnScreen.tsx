@@ -7,14 +7,14 @@ import GitBranch from 'lucide-react-native/icons/git-branch';
 import Globe from 'lucide-react-native/icons/globe';
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
-import { openRoute } from '@/common/openRoute';
+import { openRoute, type Route } from '@/common/openRoute';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
-const TILES: readonly (readonly [title: string, icon: Icon, route: string])[] = [
+const TILES: readonly (readonly [title: string, icon: Icon, route: Route])[] = [
   ['Vocabulary', BookOpen, '/(mainScreen)/vocabulary'],
   ['Language', Globe, '/(mainScreen)/language'],
   ['IQ', BarChart, '/(mainScreen)/iq'],

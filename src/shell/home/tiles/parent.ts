@@ -13,16 +13,16 @@ import Users from 'lucide-react-native/icons/users';
 import { type HomeTile, tile } from '../visibleTiles';
 
 export const PARENT_HOME_TILES: readonly HomeTile[] = [
-  tile(Clock, 'Exam\nRoutine', '(parentScreen)/examRoutine', 'VORTANIS-examination-routine', 'rose'),
-  tile(ClipboardList, 'Assignments', '(parentScreen)/assignments', 'VORTANIS-classroom-assignments', 'indigo'),
-  tile(UserCheck, 'Student\nLeave', '(parentScreen)/leaveApply', 'VORTANIS-attendance-leave', 'violet'),
-  tile(BarChart, 'Result', '(parentScreen)/result', 'VORTANIS-results', 'fuchsia'),
-  tile(DollarSign, 'Fees', '(parentScreen)/fee', 'VORTANIS-accounts', 'emerald'),
-  tile(Bus, 'Transport', '(parentScreen)/transport', 'VORTANIS-transportation', 'sky'),
-  tile(Building, 'Hostel', '(parentScreen)/hostel', 'VORTANIS-hostel', 'sky'),
-  tile(FileText, 'Feedback', '(parentScreen)/feedback', 'VORTANIS-feedback', 'amber'),
-  tile(Eye, 'Observations', '(parentScreen)/observations', 'VORTANIS-feedback', 'violet'),
-  tile(Rss, 'Recent\nNews', '(parentScreen)/recentnews', 'VORTANIS-notifications-news', 'slate'),
-  tile(BookOpen, 'Class\nRoutine', '(parentScreen)/classRoutine', 'VORTANIS-classroom', 'sky'),
-  tile(Users, 'Attendance', '(parentScreen)/attendance', 'VORTANIS-attendance-student', 'emerald'),
+  tile(Clock, 'Exam\nRoutine', '/(parentScreen)/examRoutine', 'VORTANIS-examination-routine', 'rose'),
+  tile(ClipboardList, 'Assignments', '/(parentScreen)/assignments', 'VORTANIS-classroom-assignments', 'indigo'),
+  tile(UserCheck, 'Student\nLeave', '/(parentScreen)/leaveApply', 'VORTANIS-attendance-leave', 'violet'),
+  tile(BarChart, 'Result', '/(parentScreen)/result', 'VORTANIS-results', 'fuchsia'),
+  tile(DollarSign, 'Fees', '/(parentScreen)/fee', 'VORTANIS-accounts', 'emerald'),
+  tile(Bus, 'Transport', '/(parentScreen)/transport', 'VORTANIS-transportation', 'sky'),
+  tile(Building, 'Hostel', '/(parentScreen)/hostel', 'VORTANIS-hostel', 'sky'),
+  tile(FileText, 'Feedback', '/(parentScreen)/feedback', 'VORTANIS-feedback', 'amber'),
+  tile(Eye, 'Observations', '/(parentScreen)/observations', 'VORTANIS-feedback', 'violet'),
+  tile(Rss, 'Recent\nNews', '/(parentScreen)/recentnews', 'VORTANIS-notifications-news', 'slate'),
+  tile(BookOpen, 'Class\nRoutine', '/(parentScreen)/classRoutine', 'VORTANIS-classroom', 'sky'),
+  tile(Users, 'Attendance', '/(parentScreen)/attendance', 'VORTANIS-attendance-student', 'emerald'),
 ];
