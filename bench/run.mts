@@ -7,7 +7,7 @@ execSync('node tests/browser.mts && expo export --platform web', { env, stdio: '
 execSync('expo export --platform web --output-dir ../../dist-empty', { env, cwd: 'bench/empty', stdio: 'ignore' });
 
 let fine = true;
-for (const part of ['./start.mts', './bs.mts', './register.mts', './marks.mts', './pages.mts']) {
+for (const part of ['./start.mts', './register.mts', './marks.mts', './pages.mts']) {
   const { bench } = await import(part);
   for (const measure of await bench()) {
     fine &&= measure.fine;

@@ -24,11 +24,16 @@ function modulesOf(file: string) {
 const isArea = (file: string) => file.startsWith('features/') && !/\/layouts.tsx?$/.test(file);
 
 test.each([
-  ['screens.tsx', 'what stands before the sign-in', 100, /^(features|shell|api\/(parent|principal|staff|teacher))\b/],
-  ['homeScreens.ts', 'the homes', 150, /^features\/(?!\w+\/layouts)/],
-])('%s brings %s and nothing more', (file, _, least, more) => {
+  [
+    'screens.tsx',
+    'what stands before the sign-in',
+    'core/RootLayout.tsx',
+    /^(features|shell|api\/(parent|principal|staff|teacher))\b/,
+  ],
+  ['homeScreens.ts', 'the homes', 'shell/home/HomeScreen.tsx', /^features\/(?!\w+\/layouts)/],
+])('%s brings %s and nothing more', (file, _, needed, more) => {
   const taken = modulesOf(file);
-  expect(taken.size).toBeGreaterThan(least);
+  expect([...taken.keys()]).toContain(needed);
   const late = [...taken].filter(([one]) => more.test(one));
   expect(late.map(([one, by]) => `${by} imports ${one}, so browsers load it too early.`)).toEqual([]);
 });
