@@ -167,7 +167,7 @@ test.each<[string, Answer, string[], boolean]>([
     ['Sent', 'Notice sent'],
     true,
   ],
-  ['no connection', lost, ['Error', 'No connection. Please check the internet and try again.'], false],
+  ['no answer came', lost, ['Not confirmed', NO_ANSWER], false],
 ])('tells the outcome when %s', async (_, result, outcome, done) => {
   onDialog();
   answer = () => result;
@@ -200,9 +200,12 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
   expect(onRefused).toHaveBeenCalledTimes(times);
 });
 
+const late = Object.assign(new Error('Too slow'), { name: 'TimeoutError' });
 const halfYes = { data: { createNotice: { success: true, message: 'Notice sent' } }, errors: [{ message: 'Broken' }] };
 test.each<[string, Answer, isThere: boolean, told: string, looks: number]>([
   ['a lost answer', lost, true, 'Sent', 1],
+  ['a lost change', lost, false, 'Error: No connection. Please check the internet and try again.', 1],
+  ['a wait that was too long', late, false, `Not confirmed: ${NO_ANSWER}`, 1],
   ['neither yes nor no', { data: { createNotice: null } }, true, 'Sent', 1],
   ['an error that may have come after the change', { errors: [{ message: 'Internal server error' }] }, true, 'Sent', 1],
   ['a no', refusal, true, 'Not sent: No title', 0],
@@ -238,6 +241,8 @@ test.each<[string, Answer]>([
 test.each<[string, () => Promise<unknown>, told: string]>([
   ['is as it was', async () => true, 'Sent: Notice sent'],
   ['was changed by somebody else', async () => false, `Error: ${CHANGED}`],
+  ['is not in the answer', async () => undefined, 'Sent: Notice sent'],
+  ['is not shown to this person', async () => Promise.reject(new Error('Forbidden')), 'Sent: Notice sent'],
   [
     'can not be looked at',
     async () => Promise.reject(lost),
@@ -257,7 +262,7 @@ test('if a look for a change fails or never ends, the app says that nobody knows
   const arrived = jest
     .fn(() => new Promise(() => {}))
     .mockRejectedValueOnce(lost)
-    .mockRejectedValueOnce(new DOMException('', 'AbortError'));
+    .mockImplementationOnce(async () => nextSignIn());
   const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
   answer = () => lost;
   onDialog();
@@ -267,18 +272,8 @@ test('if a look for a change fails or never ends, the app says that nobody knows
     expect([await sent, result.current[1], arrived.mock.calls.length]).toEqual([null, false, looks]);
   }
   jest.useRealTimers();
-  // The second of the three tries ended with an `AbortError`, as at the end of a sign-in, so it showed no message.
+  // The sign-in ended during the second of the three tries, so it showed no message.
   expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`, `Not confirmed: ${NO_ANSWER}`]);
-});
-
-test('a change that arrives after the app has given up waiting is not sent again', async () => {
-  onDialog();
-  const send = jest.fn(() => Object.assign(new Error('Too slow'), { name: 'TimeoutError' }));
-  answer = send;
-  const { result } = await renderHook(() => useSend(CREATE_NOTICE, words), { wrapper });
-  for (const isThere of [false, true])
-    await act(async () => void (await result.current[0]({ input }, { arrived: async () => isThere })));
-  expect([said, send.mock.calls.length]).toEqual([['Error: Too slow', 'Sent'], 1]);
 });
 
 test('without a connection a change has not gone out, and the app does not look for it', async () => {

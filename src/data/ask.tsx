@@ -53,10 +53,13 @@ export type Received<Data, OrNull extends boolean = false> = OrNull extends true
 const isComplete = <Data,>(data: Data | null | undefined): data is Data & Received<Data> =>
   !!data && !Object.values(data).includes(null);
 
-/** The answer of a reload. It throws if there is none, so that a failure doesn't look like an empty answer. */
+/**
+ * The answer of a reload, to conclude something from it. It throws if there is none or if a part of it has failed: a failure must not look
+ * like an empty answer, and half a list would say that a row isn't there.
+ */
 export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorLike }>): Promise<Received<Data>> {
   const { data, error } = await reload;
-  if (!isComplete(data)) throw error ?? new Error();
+  if (error || !isComplete(data)) throw error ?? new Error();
   return data;
 }
 

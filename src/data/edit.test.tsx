@@ -4,6 +4,7 @@ import { CREATE_NOTICE } from '@/api/shared';
 import { clientOf } from '@/common/testing';
 import { onDialog, said } from '@/ui/testing';
 import { useEdit } from './edit';
+import { NO_ANSWER } from './send';
 
 type Notice = { title: string; text: string; room: string; seat: string; days?: string[] };
 const opened: Notice = { title: 'Trip', text: 'On Monday', room: '8', seat: 'A' };
@@ -60,14 +61,17 @@ test.each<[string, () => Promise<Notice | undefined>, Partial<Notice>, Partial<N
   );
 });
 
-test.each([true, false])('an edit whose answer is lost is saved when the school has it: %s', async (arrives) => {
+test.each([
+  [true, []],
+  [false, [`Not confirmed: ${NO_ANSWER}`]],
+])('an edit whose answer is lost is saved when the school has it: %s', async (arrives, told) => {
   onDialog();
   let stored = opened;
   const save = await openForm(
     async () => stored,
     (input) => {
-      // The school keeps chosen days in the order of its own list, which must not look like another choice.
-      if (arrives) stored = { ...input, days: ['Sunday', 'Monday'] };
+      // The school keeps chosen days in the order of its own list, and writes a field in its own way that nobody has changed.
+      if (arrives) stored = { ...input, days: ['Sunday', 'Monday'], room: 'Room 8' };
       throw new TypeError('Network request failed');
     },
   );
@@ -75,5 +79,5 @@ test.each([true, false])('an edit whose answer is lost is saved when the school 
   await act(async () => {
     saved = await save(opened, { ...opened, title: 'Journey', days: ['Monday', 'Sunday'] });
   });
-  expect([saved, said.length]).toEqual([arrives, arrives ? 0 : 1]);
+  expect([saved, said]).toEqual([arrives, told]);
 });

@@ -10,16 +10,11 @@ const GONE = 'It is not there any more. Somebody else may have deleted it.';
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** Puts what a form has changed into the record as it is now. If one field in `together` has changed, all of them come from the form. */
-function laidOver<Sent extends object>(
-  opened: Sent,
-  edited: Sent,
-  now: Sent,
-  together: readonly (keyof Sent)[] = [],
-): Sent {
+/** What a form has changed. If one field in `together` has changed, all of them come from the form. */
+function changesIn<Sent extends object>(opened: Sent, edited: Sent, together: readonly (keyof Sent)[] = []) {
   const changed = (Object.keys(edited) as (keyof Sent)[]).filter((name) => !isSame(edited[name], opened[name]));
   const all = changed.some((name) => together.includes(name)) ? [...changed, ...together] : changed;
-  return { ...now, ...Object.fromEntries(all.map((name) => [name, edited[name]])) };
+  return Object.fromEntries(all.map((name) => [name, edited[name]])) as Partial<Sent>;
 }
 
 type Edit<Row, Sent> = {
@@ -51,12 +46,13 @@ export function useEdit<Data, Sent extends object, Vars extends OperationVariabl
     const now = await read(row, server);
     const problem = now ? fault?.(now) : GONE;
     if (now && !problem) {
-      const sent = laidOver(asSent(row), edited, asSent(now), together);
-      const arrived = async () => {
+      const changes = changesIn(asSent(row), edited, together);
+      /** Whether the record has the changes. If it seems not to, nobody can tell, since the school may write a field in its own way. */
+      async function arrived() {
         const later = await read(row, server);
-        return !!later && asKept(asSent(later)) === asKept(sent);
-      };
-      return (await send(pack(sent), { arrived, begin })) !== null;
+        return (later && asKept({ ...asSent(later), ...changes }) === asKept(asSent(later))) || undefined;
+      }
+      return (await send(pack({ ...asSent(now), ...changes }), { arrived, begin })) !== null;
     }
     // Reload the lists behind the form, which still show the deleted record.
     if (!now) noteChange();

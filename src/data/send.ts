@@ -1,7 +1,7 @@
 import type { ErrorLike, OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useApolloClient } from '@apollo/client/react';
-import { useContext, useRef } from 'react';
+import { useContext } from 'react';
 import { within } from '@/platform/turns';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
@@ -38,7 +38,7 @@ export type Outcome = {
 
 /** Said after a lost answer if a second try is safe: the app looks at the server first, or the same change twice does no harm. */
 export const NO_ANSWER =
-  'No answer came, so nobody knows yet whether it was saved. You can safely try again: it will not be saved twice.';
+  'No answer came, so nobody knows yet whether this was done. You can safely try again: it will not be done twice.';
 export const UNSURE: Outcome['refused'] = ['Not confirmed', NO_ANSWER, 'always'];
 
 /** Said after a press on something that somebody else has changed since it was shown. */
@@ -71,9 +71,7 @@ export type Fate<Root> = {
   done: boolean;
   /** The change has certainly not reached the school, such as from a phone that had no connection all the time. */
   unsent?: boolean;
-  /** Why the app could not find out at the server whether the change was made. */
-  unseen?: ErrorLike;
-  /** Neither the change nor the question whether it was made got an answer, so it may have been made. */
+  /** No answer came, and the app could not find out whether the change was made either. */
   unsure?: boolean;
   /** The number of the sign-in in which it was sent. */
   signIn?: number;
@@ -87,9 +85,8 @@ export const isOver = ({ error, signIn = signInNumber() }: Pick<Fate<unknown>, '
   error?.name === 'AbortError' || !stands(signIn);
 
 /**
- * Gives a function that sends a change and shows no message. It gives up after `patience` milliseconds without an answer. By default
- * that is a minute, since nobody knows then whether the change was made. If the caller can find that out (`isLookedFor`), it is only
- * 15 seconds (`LOOK`).
+ * Gives a function that sends a change and shows no message. It gives up after `patience` milliseconds without an answer; by default
+ * after a minute.
  */
 export function useChange<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -98,13 +95,13 @@ export function useChange<Data, Vars extends OperationVariables>(
   type Root = NonNullable<Data[keyof Data]>;
   const client = useApolloClient();
   const owner = useContext(DataOwner);
-  return async (variables: Vars, isLookedFor = false): Promise<Fate<Root>> => {
+  return async (variables: Vars): Promise<Fate<Root>> => {
     const [wasCut, signIn] = [line.isCut, signInNumber()];
     const { data, error } = await client
       .mutate({
         mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
         variables,
-        context: { owner, fetchOptions: { patience: patience ?? (isLookedFor ? LOOK : undefined) } },
+        context: { owner, fetchOptions: { patience } },
       })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     outdate();
@@ -140,19 +137,27 @@ export const isOpen = ({ done, unsent, says, error }: Fate<unknown>) =>
         extensions?.code === 'INTERNAL_SERVER_ERROR' || /internal server error/i.test(message),
     ));
 
+/**
+ * For a look at the school that has failed. Without a connection or a sign-in the error is thrown again. Any other answer only doesn't tell
+ * what the app wants to know, and gives undefined.
+ */
+export function unlessAnswered(error: ErrorLike): undefined {
+  if (['TypeError', 'TimeoutError', 'AbortError'].includes(error.name) || isUnsent(error)) throw error;
+}
+
 /** No answer came at all. */
 const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
-/** Whether the app has given up waiting. The school may still be at work on the change. */
-const isLate = ({ error }: Fate<unknown>) => error?.name === 'TimeoutError';
+/** Asks the school whether something is so. Only false means no: without a value, such as when a list is missing, nobody can tell. */
+type Look = () => Promise<unknown>;
 
 /** Finds out at the server whether a change was made, if its answer leaves that open. */
-async function lookedFor<Root>(fate: Fate<Root>, look: Look | undefined, time = LOOK): Promise<Fate<Root>> {
-  if (!look || !isOpen(fate) || isOver(fate)) return fate;
-  return within(look(), time).then(
-    (there) => (there ? { ...fate, done: true, root: undefined } : fate),
-    (error: ErrorLike) => (isOver({ error }) ? { ...fate, error } : { ...fate, unseen: error, unsure: isLost(fate) }),
-  );
+async function lookedFor<Root>(fate: Fate<Root>, look?: Look): Promise<Fate<Root>> {
+  if (!isOpen(fate) || isOver(fate)) return fate;
+  const isThere = look && (await within(look(), LOOK).catch(() => undefined));
+  if (isThere) return { ...fate, done: true, root: undefined };
+  // If the app has given up waiting, the school may still be at work on the change.
+  return isThere === false && fate.error?.name !== 'TimeoutError' ? fate : { ...fate, unsure: isLost(fate) };
 }
 
 /** Tells what has become of a change, and gives the answer's root field if it was made. */
@@ -177,23 +182,14 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
 /** How many changes `sendAll` sends at the same time. A phone would hold back further ones until their time has run out. */
 const AT_ONCE = 6;
 
-type Look = () => Promise<unknown>;
-
 /** The options of a single call of `send`. */
 type Sending = {
   /** Whether the screen in front asks the server again afterwards, as it does by default. */
   refresh?: 'front' | 'none';
   words?: Outcome;
-  /**
-   * Looks whether the school has the change, if the answer leaves that open. It throws if nobody can tell.
-   */
+  /** Whether the school has the change, for when no answer came. Only where a second change would do harm, such as a second punch. */
   arrived?: Look;
-  /**
-   * Calls `arrived` before sending too, and sends nothing if somebody else has made the change already. This is for changes that
-   * would do harm twice, such as moving a status on to the next.
-   */
-  looksFirst?: boolean;
-  /** Looks whether the school still has what the person saw. If not, nothing is sent, and the person is told and sees the new state. */
+  /** Whether the school still has what the person saw. If not, nothing is sent, and the person is told and sees the new state. */
   unchanged?: Look;
   /** The `begin` of a form. It stops the change if the person has left the form before it goes out. */
   begin?: Begin;
@@ -210,54 +206,40 @@ export function useSend<Data, Vars extends OperationVariables>(
   words?: Outcome,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
-  const change = useChange(mutation);
+  const change = useChange(mutation, LOOK);
   const [alone, sending] = useAlone();
-  /** The variables of the last change as text, as long as that change may have been made or may still arrive. */
-  const open = useRef<string>(undefined);
 
-  async function changeOnce(variables: Vars, { arrived, looksFirst, unchanged, begin }: Sending) {
-    const isRepeated = open.current === JSON.stringify(variables);
-    if (arrived && (looksFirst || isRepeated)) {
-      const before = await lookedFor<Root>({ done: false, signIn: signInNumber() }, arrived);
-      if (before.done && !isRepeated) return noteChange();
-      const error = before.error ?? before.unseen;
-      if (before.done || error) return { ...before, error, unsure: !before.done && isRepeated };
-    }
-    if (unchanged) {
-      // Nothing has been sent yet, so this look may take as long as any question.
-      const before = await lookedFor<Root>({ done: false, signIn: signInNumber() }, unchanged, 2 * LOOK);
-      if (!before.done) return { ...before, error: before.error ?? before.unseen ?? new Error(CHANGED), unsure: false };
-    }
+  async function changeOnce(variables: Vars, { arrived, unchanged, begin }: Sending) {
+    // Nothing has been sent yet, so this look may take as long as any question. If the school doesn't tell, the change may go out.
+    const isSame = await (unchanged && within(unchanged(), 2 * LOOK).catch(unlessAnswered));
+    if (isSame === false) throw new Error(CHANGED);
     begin?.();
-    return lookedFor(await change(variables, !!arrived), arrived);
+    return lookedFor(await change(variables), arrived);
   }
   async function send(
     variables: Vars,
     { refresh = 'front', words: own = words, ...looks }: Sending = {},
   ): Promise<Root | null> {
+    const signIn = signInNumber();
     const fate = await alone(() =>
-      changeOnce(variables, looks).catch((error: ErrorLike): Fate<Root> => ({ error, done: false })),
+      changeOnce(variables, looks).catch((error: ErrorLike): Fate<Root> => ({ error, done: false, signIn })),
     );
     if (!fate) return null;
-    open.current = fate.unsure || isLate(fate) ? JSON.stringify(variables) : undefined;
-    const answer = report<Root>(fate, fate.unsure ? { refused: UNSURE, as: own?.as, name: own?.name } : own);
+    const answer = report<Root>(fate, fate.unsure && own ? { refused: UNSURE, as: own.as, name: own.name } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
   }
-  async function sendAll(all: readonly Vars[], arrived?: (at: number) => Promise<unknown>) {
+  async function sendAll(all: readonly Vars[], arrived?: (at: number) => ReturnType<Look>) {
     const fates =
       (await alone(async () => {
         const first: Promise<Fate<Root>>[] = [];
         for (const [at, variables] of all.entries())
           first[at] = Promise.resolve(first[at - AT_ONCE]).then((before) =>
             // After a lost answer the next change isn't sent, and counts as lost too: on a dead line it would only wait in vain.
-            before && isLost(before) ? before : change(variables, true),
+            before && isLost(before) ? before : change(variables),
           );
         return Promise.all(
-          // Only changes without an answer are looked for. A refused mark would count as saved if the student had the same one before.
-          (await Promise.all(first)).map((fate, at) =>
-            arrived && isLost(fate) ? lookedFor(fate, () => arrived(at)) : fate,
-          ),
+          (await Promise.all(first)).map((fate, at) => lookedFor(fate, arrived && (() => arrived(at)))),
         );
       })) ?? [];
     if (fates.length) noteChange();

@@ -19,7 +19,7 @@ import {
   questionAbout,
   type SendPress,
 } from './once';
-import { CHANGED, type Fate, isOpen, isOver, isUnsent, type Outcome, report, UNSURE, useChange } from './send';
+import { CHANGED, type Fate, isOpen, isOver, type Outcome, report, UNSURE, unlessAnswered, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
 import { signInNumber } from './signIn';
 import { placeOf } from './unanswered';
@@ -99,9 +99,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
   /** Gives the rows that the school has, or nothing if it doesn't show them. Fails without a connection or a sign-in. */
   const rowsFor = async (variables: Vars, from: Server) =>
-    (await find?.(variables, from).catch((error: ErrorLike) => {
-      if (error.name === 'TypeError' || error.name === 'AbortError' || isUnsent(error)) throw error;
-    })) ?? undefined;
+    (await find?.(variables, from).catch(unlessAnswered)) ?? undefined;
 
   const lookFor = async (message: Message<Vars>) =>
     presenceOf(message, message.said?.before ? await rowsFor(message.said.variables, server) : undefined);

@@ -19,7 +19,7 @@ const isShown = (client: ApolloClient, document: DocumentNode, variables: Operat
   );
 
 /**
- * Gives a function that asks the server and not the cache, and fails without an answer. `trustsScreens` also takes what an open
+ * Gives a function that asks the server and not the cache, and fails without a whole answer. `trustsScreens` also takes what an open
  * screen shows.
  */
 export function useServer({ trustsScreens = false } = {}) {
@@ -35,6 +35,28 @@ export function useServer({ trustsScreens = false } = {}) {
   };
 }
 export type Server = ReturnType<typeof useServer>;
+
+/** How many pages are searched for a row. */
+const MOST_PAGES = 20;
+
+/**
+ * Finds a row as the school has it now, in a list that comes page by page. `ask` asks for the same pages as the list's screen, since a school may
+ * send fewer rows than a longer page has room for. Gives undefined when the row is gone, and throws when nobody can tell.
+ */
+export async function findRow<Row>(
+  ask: (page: number) => Promise<{ rows: readonly Row[] | null | undefined; total?: unknown }>,
+  isIt: (row: Row) => boolean,
+) {
+  let seen = 0;
+  for (let page = 1; page <= MOST_PAGES; page++) {
+    const { rows, total } = await ask(page);
+    if (!rows) break;
+    const row = rows.find(isIt);
+    seen += rows.length;
+    if (row || !rows.length || seen >= Number(total ?? Number.POSITIVE_INFINITY)) return row;
+  }
+  throw new Error();
+}
 
 /**
  * A value as text, to compare what was sent with what the server has stored. Servers may trim texts, drop empty ones, and change

@@ -169,7 +169,7 @@ test('a second press looks anew for what it has sent', async () => {
     if (tries === 2) stored = '20';
     return arrived();
   };
-  const twice: typeof send = async (latest, arrived) => (await send(latest, arrived)) ?? send(latest, arrived);
+  const twice: typeof send = async (latest, arrived) => (await send(latest, arrived)) || send(latest, arrived);
   expect(await save(twice)).toBe(true);
   expect(grid.marks.unsaved()).toBe(0);
 });

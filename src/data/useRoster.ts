@@ -28,7 +28,7 @@ function useNewest<Data>({ data, loading, error }: Pick<Asked<Data>, 'data' | 'l
 /** Sends the marks of a save. Use only these arguments for the message, since the screen may show another day by then. */
 type Send<Data, Marks extends readonly string[]> = (
   latest: Data,
-  arrived: (id?: string) => Promise<Data | undefined>,
+  arrived: (id?: string) => Promise<Data | false>,
   marks: { [At in keyof Marks]: ReadonlyMap<string, Marks[At]> },
 ) => Promise<unknown>;
 type Registers<Data, Marks extends readonly string[]> = readonly [...{ [At in keyof Marks]: Savable<Data, Marks[At]> }];
@@ -90,7 +90,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
   /** Sends the marks, and gives whether every row was stored. */
   async function deliver(
     saves: readonly RegisterSave<Data>[],
-    send: (arrived: (id?: string) => Promise<Data | undefined>) => Promise<unknown>,
+    send: (arrived: (id?: string) => Promise<Data | false>) => Promise<unknown>,
   ) {
     let look: Promise<Data> | undefined;
     /** Looks for marks that got no answer. Rows that ask at the same time share one request. */
@@ -100,7 +100,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
         look = undefined;
       });
       const now = await look;
-      return saves.every((one) => one.isStored(now, id)) ? now : undefined;
+      return saves.every((one) => one.isStored(now, id)) && now;
     }
     const stored = await send(arrived);
     const refused = stored instanceof Set ? stored : undefined;
@@ -116,7 +116,8 @@ export function useRoster<Answer, Vars extends OperationVariables>(
    * refused. The marks that were not stored stay unsaved. `send` gets
    *
    * - `latest`: the server's answer from just before, for values that must go back unchanged.
-   * - `arrived`: looks again after a lost answer, and gives the server's answer if it holds the marks of one student, or of all.
+   * - `arrived`: looks again after a lost answer, and gives the server's answer if it holds the marks of one student, or of all;
+   *   otherwise false.
    * - `marks`: what to send for each register, as it was at the press on the button.
    */
   function saveRegister<Marks extends readonly string[]>(registers: Registers<Data, Marks>, send: Send<Data, Marks>) {
@@ -129,10 +130,7 @@ export function useRoster<Answer, Vars extends OperationVariables>(
     });
   }
   /** Deletes all marks of a register at the server. What is marked meanwhile stays. */
-  const emptyRegister = (
-    register: Savable<Data>,
-    send: (arrived: () => Promise<Data | undefined>) => Promise<unknown>,
-  ) => {
+  const emptyRegister = (register: Savable<Data>, send: (arrived: () => Promise<Data | false>) => Promise<unknown>) => {
     const saves = [register.saving(true)];
     return withoutOthers(saves, () => deliver(saves, send));
   };

@@ -181,18 +181,16 @@ test('nothing is sent when the server does not say whether there is a home, and 
   await save();
   expect([sent(), told.mock.lastCall]).toEqual([[], [expect.stringMatching(/^Unable to save: /)]]);
   homes.Chet = located(home(null, null));
-  for (store of [lost, { updateStudentCoordinates: null }]) {
+  for (const [reply, words] of [
+    [lost, /^Not confirmed: /],
+    [{ updateStudentCoordinates: null }, /^Unable to save: /],
+  ] as const) {
+    store = reply;
     await save();
-    expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/^Unable to save: /));
+    expect(told).toHaveBeenLastCalledWith(expect.stringMatching(words));
     expect(fields()).toEqual(['27.7', '85.3']);
   }
   expect([sent().length, onSaved.mock.calls]).toEqual([2, []]);
-  // Chet's home is stored, but the answer is lost.
-  homes.Chet = located(home(27.7, 85.3));
-  store = lost;
-  await save();
-  await answer('Replace');
-  expect(told).toHaveBeenLastCalledWith("Location saved: Chet's home location was updated.");
 });
 
 test("a save that ends late tells its outcome and leaves the next child's editor open", async () => {

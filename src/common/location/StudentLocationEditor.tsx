@@ -4,7 +4,7 @@ import MapPin from 'lucide-react-native/icons/map-pin';
 import { View } from 'react-native';
 import { useForm } from '@/core/form';
 import { positionFix } from '@/core/positionFix';
-import { explain, loaded, useQuestion, Waiting } from '@/data/ask';
+import { explain, useQuestion, Waiting } from '@/data/ask';
 import { useSend } from '@/data/send';
 import { signInNumber, stands } from '@/data/signIn';
 import { locationOn } from '@/platform/location';
@@ -100,11 +100,7 @@ function Editor({ studentId, name, latitude, longitude, onClose, onSaved }: Edit
     const warning = `A location is already recorded for ${name}.`;
     const asks = recorded && isHere.current;
     if (asks && !(await confirm('Replace saved location?', warning, 'Replace', { destructive: true }))) return;
-    async function arrived() {
-      const { studentLocation: home } = await loaded(client.query(question));
-      return Number(home.latitude) === point?.latitude && Number(home.longitude) === point.longitude;
-    }
-    if (!(await deliver(send({ input: { studentId, ...point } }, { arrived, begin })))) return;
+    if (!(await deliver(send({ input: { studentId, ...point } }, { begin })))) return;
     onSaved?.(point.latitude, point.longitude);
     // `onClose` would close the editor of the next student, if that one is open by now.
     if (isHere.current) onClose();

@@ -134,11 +134,6 @@ export function PostCard({ post, userId: authorId, look, onComments, menu }: Pos
 function usePostActions(post: NewsFeedPost, authorId: string) {
   const postId = post.newsFeedId;
   const server = useServer();
-  async function latestPost() {
-    const found = await postAt(server, postId);
-    if (!found) throw new Error('This post has been deleted.');
-    return found;
-  }
   const [sendLike] = useSend(LIKE_NEWSFEED, { done: ['Saved'], refused: ['Something went wrong'], as: 'line' });
   const [sendShare] = useSend(SHARE_NEWSFEED);
   const [sendAnswer] = useSend(CREATE_QUESTION_RESPONSE, {
@@ -154,7 +149,10 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
    * state: a press that should like the post would take the like back.
    */
   function like() {
-    const unchanged = async () => !!(await latestPost()).isLiked === !!post.isLiked;
+    async function unchanged() {
+      const now = await postAt(server, postId);
+      return !!now && !!now.isLiked === !!post.isLiked;
+    }
     const arrived = async () => !(await unchanged());
     return sendLike(asText({ postId, authorId }), { arrived, unchanged }).then(renewed);
   }
@@ -174,8 +172,7 @@ function usePostActions(post: NewsFeedPost, authorId: string) {
     announce(isCorrect ? 'Right' : 'Wrong');
     // If the answer was not sent, the question can be answered again.
     const input = asText({ questionId, response, authorId, isCorrect });
-    if (!(await sendAnswer(input, { arrived: async () => (await latestPost()).selectedOption === response })))
-      setAnswered(false);
+    if (!(await sendAnswer(input))) setAnswered(false);
   }
   return { like, handleShare, answer, answered };
 }
@@ -208,7 +205,6 @@ const Action = ({ name, of, count, icon, color = GREY, chosen, onPress }: Action
 );
 
 function Menu({ open, onToggle, onEdit, newsFeedId, of }: PostMenu & { newsFeedId: string; of: string }) {
-  const server = useServer();
   const [send] = useSend(DELETE_NEWSFEED, {
     done: ['Post deleted'],
     refused: ['Something went wrong'],
@@ -216,8 +212,7 @@ function Menu({ open, onToggle, onEdit, newsFeedId, of }: PostMenu & { newsFeedI
   });
   function handleDelete() {
     onToggle();
-    const arrived = async () => !(await postAt(server, newsFeedId));
-    return send({ newsFeedId }, { arrived });
+    return send({ newsFeedId });
   }
   return (
     <View>

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { open, press, said, settled } from '@/common/classes/testing';
+import { CHANGED, NO_ANSWER } from '@/data/send';
 import { BLANK, clockOf, formOf, missing, postInput } from './compose/post';
 import { FeedScreen, TeacherFeedScreen } from './FeedScreen';
 import { type NewsFeedPost, postKind, postTime } from './posts';
@@ -97,7 +98,7 @@ test('an answer to a question that could not be sent can be given again', async 
   });
   await screen.findByText('Yes');
   await press('Yes', 'radio');
-  await screen.findByText('Failed to submit answer');
+  await screen.findByText(NO_ANSWER);
   down = false;
   await press('No', 'radio');
   await screen.findByText('Answer saved');
@@ -130,12 +131,16 @@ test.each([
 
 test.each([
   ['that newer ones have pushed out of the feed', true, 'Saved'],
-  ['that was deleted', false, 'This post has been deleted.'],
+  ['that was deleted', false, CHANGED],
 ])('the message after a like of a post %s', async (_, isThere, told) => {
   let newer: NewsFeedPost[] = [];
   const { asked } = await open(<FeedScreen />, {
-    getPaginatedNewsFeedMobile: ({ limit }) =>
-      feedOf(...[...newer, ...(isThere || !newer.length ? [post()] : [])].slice(0, Number(limit))),
+    getPaginatedNewsFeedMobile: ({ page, limit }) => {
+      const first = (Number(page) - 1) * Number(limit);
+      const all = [...newer, ...(isThere || !newer.length ? [post()] : [])];
+      const { getPaginatedNewsFeedMobile: found } = feedOf(...all.slice(first, first + Number(limit)));
+      return { getPaginatedNewsFeedMobile: { ...found, total: all.length } };
+    },
     LikeNewsfeed: () => ({ likeNewsfeed: { success: true, message: null } }),
   });
   const like = await screen.findByRole('button', { name: /^Like 0/ });

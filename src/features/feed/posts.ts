@@ -4,7 +4,7 @@ import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { type Moment, wallClock } from '@/core/schoolTime';
 import type { Received } from '@/data/ask';
-import type { Server } from '@/data/server';
+import { findRow, type Server } from '@/data/server';
 
 type Answer = Received<ResultOf<typeof GET_ALL_NEWSFEED>>;
 export type NewsFeedPost = NonNullable<Answer['getPaginatedNewsFeedMobile']['newsfeeds']>[number];
@@ -27,18 +27,15 @@ export function postTime(value: Moment) {
   return `${nepaliDate(value)}${moment ? ` ${wallClock(moment).toISOString().slice(11, 16)}` : ''} BS`;
 }
 
-/** How many posts are searched for one that is no longer among the latest. */
-const MOST = 200;
-
 /** A post as the server has it now; undefined when it was deleted. Throws when the app can't find out. */
-export async function postAt(server: Server, id: string | null) {
-  for (const limit of [LATEST.variables.limit, MOST]) {
-    const posts = postsOf(await server(LATEST.query, { page: 1, limit }));
-    const post = posts.find((one) => one.newsFeedId === id);
-    if (post || posts.length < limit) return post;
-  }
-  throw new Error();
-}
+export const postAt = (server: Server, id: string | null) =>
+  findRow<NewsFeedPost>(
+    async (page) => {
+      const { getPaginatedNewsFeedMobile: found } = await server(LATEST.query, { ...LATEST.variables, page });
+      return { rows: found.newsfeeds, total: found.total };
+    },
+    (one) => one.newsFeedId === id,
+  );
 
 /** Variables for the feed's operations: the server takes the whole message as one JSON text. */
 export const asText = (message: object) => ({ input: JSON.stringify(message) });

@@ -58,9 +58,12 @@ export function TeacherCheckInCard({ status, refetch }: TeacherCheckInCardProps)
         done: ['Success', `You are checked ${way}.`],
         refused: ['Error', `Failed to check ${way}`],
       };
-      const arrived = async () => !!(await refetch())?.[leaving ? 'checkOutTime' : 'checkInTime'];
+      const time = leaving ? 'checkOutTime' : 'checkInTime';
+      // A teacher can check out twice, so an earlier time says nothing about this one.
+      const arrived = async () => ((await refetch())?.[time] ?? null) !== (status?.[time] ?? null);
       const send = leaving ? checkOut : checkIn;
-      if (await send(fix, { refresh: 'none', words, arrived })) await refetch().catch(() => {});
+      await send(fix, { refresh: 'none', words, arrived });
+      await refetch().catch(() => {});
     });
   return (
     <DayCard light={Tones.emerald.bg} arrived={clock(status?.checkInTime)} left={clock(status?.checkOutTime)}>
@@ -107,7 +110,8 @@ function StaffDay() {
         return now[leaving ? 'checkedOut' : 'checkedIn'] === true;
       };
       const send = leaving ? checkOut : checkIn;
-      if (await send(fix, { refresh: 'none', arrived })) await asked.refetch().catch(() => {});
+      await send(fix, { refresh: 'none', arrived });
+      await asked.refetch().catch(() => {});
     });
   return (
     <DayCard

@@ -9,7 +9,6 @@ import { roleKey } from '@/core/roles';
 import { useTexts } from '@/core/translations';
 import { Load } from '@/data/ask';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/server';
 import { IconRows, type RowData } from '@/ui/IconRows';
 import { Palette, palettes } from '@/ui/palette';
 import { Section } from '@/ui/Section';
@@ -63,22 +62,14 @@ const ProxyClasses = () => (
 
 function ProxySwitch({ on }: { on: boolean }) {
   const client = useApolloClient();
-  const server = useServer();
   const [send, sending] = useSend(UPDATE_PROXY_CLASS_SETTING, { refused: ['Not changed', 'Please try again.'] });
   const [wish, setWish] = useState<boolean>();
 
   async function handleToggleRequireApproval(requireApproval: boolean) {
     setWish(requireApproval);
-    const arrived = async () =>
-      (await server(GET_PROXY_CLASS_SETTING, {})).getProxyClassSetting.requireApproval === requireApproval;
-    const answer: { requireApproval?: boolean | null } | null = await send(
-      { input: { requireApproval } },
-      { refresh: 'none', arrived },
-    );
-    // After a lost answer the fields are missing. The app then knows only what was sent.
-    const now = { updatedAt: null, requireApproval, ...answer };
-    if (answer && typeof now.requireApproval === 'boolean')
-      client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: now } });
+    const answer = await send({ input: { requireApproval } });
+    if (typeof answer?.requireApproval === 'boolean')
+      client.writeQuery({ query: GET_PROXY_CLASS_SETTING, data: { getProxyClassSetting: answer } });
     setWish(undefined);
   }
   return (

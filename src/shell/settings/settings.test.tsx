@@ -5,6 +5,7 @@ import { open as openScreen, press, settled } from '@/common/testing';
 import { AppPreferencesProvider, defaultPreferences } from '@/core/preferences';
 import { readPreferences } from '@/core/storedPreferences';
 import { useActiveYears } from '@/core/years';
+import { NO_ANSWER } from '@/data/send';
 import { NavigationContext } from '@/platform/router';
 import { agree, onDialog, said } from '@/ui/testing';
 import { useToast } from '@/ui/toast';
@@ -152,9 +153,9 @@ test.each([
   ['on', { updateProxyClassSetting: setting(true, 'now') }, false, true],
   ['off', { updateProxyClassSetting: setting(false) }, false, false],
   ['neither', { updateProxyClassSetting: setting(null) }, true, true],
-  ['nothing', { updateProxyClassSetting: null }, false, false, 'Please try again.'],
-  ['no connection', new TypeError('offline'), true, true, 'No connection. Please check the internet and try again.'],
-  ['a lost answer to what the school has taken', new TypeError('offline'), true, false],
+  ['nothing', { updateProxyClassSetting: null }, false, false, 'Not changed: Please try again.'],
+  ['a lost change', new TypeError('offline'), true, true, `Not confirmed: ${NO_ANSWER}`],
+  ['a lost answer to what the school has taken', new TypeError('offline'), true, false, `Not confirmed: ${NO_ANSWER}`],
 ])(
   'the switch for proxies shows what the school has in the end, after this answer: %s',
   async (_, answer, before, after, told = '') => {
@@ -176,7 +177,7 @@ test.each([
     await act(async () => reply());
     await waitFor(() => expect(toggle()).toBeEnabled());
     expect(toggle().props.on).toBe(after);
-    expect(said).toEqual(told ? [`Not changed: ${told}`] : []);
+    expect(said).toEqual(told ? [told] : []);
   },
 );
 

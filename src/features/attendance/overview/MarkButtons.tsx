@@ -25,28 +25,17 @@ type MarkButtonsProps = {
   onSaving: (saving: boolean) => void;
   /** Reloads the list after a press; `saved` is the mark if it was stored. Until this has ended, the student can't be marked again. */
   onSent: (saved?: Entry) => Promise<unknown>;
-  /** Asks the school which mark the student has now. */
-  latestStatus: () => Promise<string | null | undefined>;
+  /** Asks the school whether the student still has the shown mark. */
+  unchanged: () => Promise<unknown>;
 };
 
 /** Marks one student; each press is saved at once. */
-export function MarkButtons({
-  name,
-  entry,
-  status,
-  disabled,
-  saving,
-  onSaving,
-  onSent,
-  latestStatus,
-}: MarkButtonsProps) {
+export function MarkButtons({ name, entry, status, disabled, saving, onSaving, onSent, unchanged }: MarkButtonsProps) {
   const [send] = useSend(UPDATE_ADMIN_STUDENT_ATTENDANCE, updated);
   async function mark(word: string) {
     const next = { ...entry, status: word };
     onSaving(true);
-    const arrived = async () => (await latestStatus()) === word;
-    const unchanged = async () => ((await latestStatus()) ?? null) === (status ?? null);
-    const saved = await send({ input: JSON.stringify(next) }, { refresh: 'none', arrived, unchanged });
+    const saved = await send({ input: JSON.stringify(next) }, { refresh: 'none', unchanged });
     await onSent(saved ? next : undefined);
     onSaving(false);
   }

@@ -1,6 +1,7 @@
 import '@/common/classes/testing';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { later, open, press, said, setNow, settled } from '@/common/classes/testing';
+import { NO_ANSWER } from '@/data/send';
 import { StudentAttendanceList } from './StudentAttendanceList';
 import { studentList } from './testing';
 
@@ -178,7 +179,7 @@ test('a saved mark is shown even if the register can not be loaded again', async
 test.each<[string, object, string]>([
   ['refused', { updateIndividualAttendance: { success: false, message: 'Locked' } }, 'Update failed: Locked'],
   ['refused', { updateIndividualAttendance: { success: false, message: null } }, 'Update failed: Request completed.'],
-  ['lost', new Error(''), 'Update failed: Please try again.'],
+  ['lost', new Error(''), `Not confirmed: ${NO_ANSWER}`],
 ])('a message tells that a mark was %s, and the row shows the old one', async (_, answer, words) => {
   await openList({ [SAVE]: () => answer });
   await choose('Class', 'Class a');
@@ -199,7 +200,7 @@ test('a mark whose answer got lost is shown if the school has it', async () => {
   await waitFor(() => expect(marks()).toEqual(['', 'Present']));
   await mark('Absent', 0);
   await waitFor(() => expect(marks()).toEqual(['Absent', 'Present']));
-  expect(said).toEqual(['Attendance updated: Request completed.']);
+  expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]);
 });
 
 test('a new class is shown without the section of the last one, and the search waits for a pause in the typing', async () => {

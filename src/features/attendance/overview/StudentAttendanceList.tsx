@@ -52,10 +52,11 @@ export function StudentAttendanceList() {
     client.refetchQueries({ include: [GET_ADMIN_STUDENTS_ATTENDANCE, GET_DAYWISE_ATTENDANCE_ANALYTICS] }),
   );
   const server = useServer();
-  async function latestStatus(studentId: string) {
-    const { getStudentsAttendance: answer } = await server(question.query, question.variables);
-    const row = answer.data?.find((one) => one.studentId === studentId);
-    return recordOfDay(row?.attendance, date)?.status;
+  /** Whether the school still has this mark for a student. Gives nothing when the answer has no list. */
+  async function isStill(studentId: string, status: string | null | undefined) {
+    const { data } = (await server(question.query, question.variables)).getStudentsAttendance;
+    const row = data?.find((one) => one.studentId === studentId);
+    return data && (recordOfDay(row?.attendance, date)?.status ?? null) === (status ?? null);
   }
   /** Writes a saved mark into the cache, so that the row shows it even if the register can't be loaded again. */
   function writeToCache({ date: attendanceDate, ...mark }: Entry) {
@@ -96,7 +97,7 @@ export function StudentAttendanceList() {
                 saving={saving[studentId] ?? false}
                 onSaving={(now) => setSaving((old) => ({ ...old, [studentId]: now }))}
                 onSent={onSent}
-                latestStatus={() => latestStatus(studentId)}
+                unchanged={() => isStill(studentId, status)}
               />
             ) : null}
           </StudentCard>

@@ -176,7 +176,7 @@ test('another teacher is asked to take the period', async () => {
 });
 
 test.each<[string, now: object | undefined, told: string, requests: number]>([
-  ['had arrived', { toTeacherId: 'hari', status: 'approved' }, 'Proxy Teacher: The request has been sent.', 1],
+  ['was approved', { toTeacherId: 'hari', status: 'approved' }, `Error: ${CHANGED}`, 1],
   ['was rejected by the principal', { toTeacherId: 'hari', status: 'rejected' }, `Error: ${CHANGED}`, 1],
   ['had not arrived', undefined, 'Proxy Teacher: The request waits.', 2],
   [

@@ -80,7 +80,13 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
         const recordedAt = (status === entry?.status && readInstant(entry.recordedAt)?.toISOString()) || now;
         return { studentId, status, recordedAt, remarks: entry?.remarks ?? null, parentVisibleRemark: false };
       });
-      const isThere = async () => (await arrived())?.getStudentDualAttendanceRegister.state === state;
+      // The school may fill in marks beforehand, so they are only saved if it has a session, too.
+      async function isThere() {
+        const now = await arrived();
+        if (!now) return false;
+        const { sessionId, state: stored } = now.getStudentDualAttendanceRegister;
+        return !!sessionId && stored === state;
+      }
       return send({ input: { ...session, state, entries: sent } }, { words, arrived: isThere });
     });
   }

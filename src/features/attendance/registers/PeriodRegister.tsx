@@ -95,7 +95,12 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
         remarks: typed.get('remarks') ?? '',
         students: [...given].map(([studentId, status]) => ({ studentId, status })),
       };
-      return send({ input: register }, { arrived });
+      // The school may fill in marks beforehand, so they are only saved if it has a session, too.
+      async function isThere() {
+        const now = await arrived();
+        return now && !!now.getClassPeriodAttendanceRoster.period?.session;
+      }
+      return send({ input: register }, { arrived: isThere });
     });
 
   return (

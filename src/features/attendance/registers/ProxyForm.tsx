@@ -37,24 +37,16 @@ export function ProxyForm({ day, period, onDone }: ProxyFormProps) {
       tell('Proxy teacher required', 'Choose a teacher to cover this class.');
       return;
     }
-    /** The latest request that the school has for this period, with the teacher who was asked. */
-    async function latestRequest() {
-      const { getMyClassPeriodAttendanceToday: now } = await server(GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, {
-        date: day,
-      });
-      return now.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
-    }
-    async function arrived() {
-      const now = await latestRequest();
-      // A rejected request isn't the one that was just sent, but an earlier one for the same teacher.
-      return now?.toTeacherId === toTeacherId && now?.status !== 'rejected';
-    }
     /** Whether the request may be sent. It may replace a pending request, but not a decision that this teacher hasn't seen yet. */
     async function unchanged() {
-      const now = await latestRequest();
-      return now?.status === 'pending' || asKept(now?.toTeacherId) === asKept(period.exchange?.toTeacherId);
+      const { getMyClassPeriodAttendanceToday: today } = await server(GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY, {
+        date: day,
+      });
+      const now = today.periods?.find((one) => periodId(one) === periodId(period));
+      const { status, toTeacherId } = now?.exchange ?? {};
+      return now && (status === 'pending' || asKept(toTeacherId) === asKept(period.exchange?.toTeacherId));
     }
-    await deliver(send({ input: { ...key, toTeacherId, reason } }, { arrived, unchanged, begin }), onDone);
+    await deliver(send({ input: { ...key, toTeacherId, reason } }, { unchanged, begin }), onDone);
   }
   return (
     <View style={{ gap: Spacing.sm }}>

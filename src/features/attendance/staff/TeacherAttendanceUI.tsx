@@ -10,7 +10,6 @@ import { normalizeRoleValue } from '@/core/roles';
 import { Answered, type Asked, figure, Outdated, useAsk } from '@/data/ask';
 import { ListFoot, usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/server';
 import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { Card } from '@/ui/Card';
@@ -134,18 +133,13 @@ export const TeacherAttendanceScreen = TeacherAttendanceUI;
 
 /** Marks all teachers absent who have no record for the day. The server finds out who they are. */
 function AbsentButton({ day, teachers, onSent }: AbsentButtonProps) {
-  const server = useServer();
   const [send, marking] = useSend(MARK_ADMIN_TEACHERS_ABSENT, updated);
   const missing = teachers.filter(({ record }) => !record.attendanceId).length;
   async function mark() {
     if (!missing) return tell('Attendance complete', 'All teachers already have attendance for this date.');
     const question = `Mark ${missing} unmarked teacher${missing === 1 ? '' : 's'} absent for ${day}?`;
     if (!(await confirm('Mark absent', question, 'Mark absent', { destructive: true }))) return;
-    const arrived = async () => {
-      const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
-      return all.every((one) => teacherDay(one, day).record.attendanceId);
-    };
-    await send({ input: { date: day } }, { refresh: 'none', arrived });
+    await send({ input: { date: day } }, { refresh: 'none' });
     await onSent();
   }
   return (

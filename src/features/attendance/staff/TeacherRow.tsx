@@ -45,15 +45,17 @@ export function TeacherRow({ teacher, isAdmin, saving, onSaving, onSent }: Teach
     async function latestDay() {
       const { getAllTeacherAttendance: all } = await server(GET_ADMIN_TEACHER_ATTENDANCE, { date: day });
       const now = all.find((one) => one.teacherId === id);
-      if (!now) throw new Error();
-      return teacherDay(now, day);
+      return now && teacherDay(now, day);
     }
     // Finds a "Punch In" whose answer got lost. After a message about a failure the office would press again, which would be a "Punch Out".
-    const arrived = async () => (await latestDay()).punch !== punch;
+    async function arrived() {
+      const now = await latestDay();
+      return now && now.punch !== punch;
+    }
     // If somebody else has changed the teacher's day meanwhile, nothing is sent, so that the recorded time stays.
     async function unchanged() {
       const now = await latestDay();
-      return now.punch === punch && now.status === status;
+      return now && now.punch === punch && now.status === status;
     }
     if (await send({ input }, { refresh: 'none', arrived, unchanged })) writeToCache(input.status);
     await onSent();

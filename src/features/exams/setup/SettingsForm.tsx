@@ -1,7 +1,6 @@
-import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { explain, type Received, useAsk, Waiting } from '@/data/ask';
+import { explain, type Received, refusal, useAsk, Waiting } from '@/data/ask';
 import { useBegin } from '@/data/begin';
 import { useEdit } from '@/data/edit';
 import { CHANGED } from '@/data/send';
@@ -54,9 +53,9 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     fetchPolicy: 'no-cache',
     whole: true,
   });
-  // For an examination without settings the school answers with an error.
+  // For an examination without settings the school answers that there are none. After any other failure nobody knows them.
   const [isNew, setNew] = useState(false);
-  if (!isNew && CombinedGraphQLErrors.is(stored.error)) setNew(true);
+  if (!isNew && refusal(stored.error) !== undefined) setNew(true);
   const [changes, setChanges] = useState<Partial<Settings>>({});
   const begin = useBegin();
   const [save, saving] = useEdit(
@@ -66,7 +65,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     {
       read: (_, server) =>
         server(GET_EXAM_SETTINGS, { examId }).then(settingsIn, (error): Partial<Settings> => {
-          if (!stored.data && CombinedGraphQLErrors.is(error)) return {};
+          if (!stored.data && refusal(error) !== undefined) return {};
           throw error;
         }),
       asSent: (settings: Partial<Settings>) => settings as Settings,

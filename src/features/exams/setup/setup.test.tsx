@@ -76,7 +76,7 @@ test('a save changes only the settings that were changed here, and none can be s
   await press('Save Settings');
   await waitFor(() => expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2));
   expect(asked('SaveOrUpdateExamSettings')[1]).toMatchObject({ input: { examId: 'first', visibleToTeachers: true } });
-  await waitFor(() => expect(titles().at(-1)).toBe('Save failed'));
+  await waitFor(() => expect(titles().at(-1)).toBe('Not confirmed'));
 
   // A colleague has saved settings for this new examination meanwhile. The form shows them, and doesn't replace them.
   refused = false;

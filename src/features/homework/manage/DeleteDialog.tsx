@@ -1,12 +1,11 @@
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/server';
 import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Sheet } from '@/ui/Sheet';
 import { capitalised } from '@/ui/text';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { loadWork, type SetWork, type WorkKind } from './kinds';
+import type { SetWork, WorkKind } from './kinds';
 
 type DeleteDialogProps = {
   kind: WorkKind;
@@ -19,7 +18,6 @@ type DeleteDialogProps = {
 /** Asks whether to delete a homework or an assignment. The dialog stays open if the server refuses. */
 export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogProps) {
   const noun = capitalised(kind.noun);
-  const server = useServer();
   const [send, sending] = useSend(kind.remove, {
     done: ['Success', `${noun} deleted successfully!`, 'always'],
     refused: ['Error'],
@@ -27,8 +25,7 @@ export function DeleteDialog({ kind, work, onClose, onDeleted }: DeleteDialogPro
   async function confirmDelete() {
     if (!work) return;
     const id = kind.id(work) ?? '';
-    const arrived = async () => (await loadWork(kind, work, server)).rows?.every((one) => kind.id(one) !== id);
-    if (await send({ id }, { arrived })) onDeleted(work);
+    if (await send({ id })) onDeleted(work);
   }
   const title = `Delete ${noun}`;
   return (

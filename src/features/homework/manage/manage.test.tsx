@@ -4,6 +4,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { AppState } from 'react-native';
 import { open, press, setNow, setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
+import { NO_ANSWER } from '@/data/send';
 import { agree, onDialog, said } from '@/ui/testing';
 import { AssignmentScreen, HomeworkScreen, VacationHomeworkScreen } from './screens';
 
@@ -349,10 +350,10 @@ test('after a refusal the form and the delete dialog stay open, and "Cancel" is 
   expect(asked('DeleteHomework')).toEqual([{ id: 'one' }, { id: 'one' }]);
 });
 
-test('a homework is deleted once, also when the answer is lost', async () => {
+test('a homework whose deletion got no answer leaves the list when the school has deleted it', async () => {
   let there = true;
   const answers = school();
-  const { asked } = await open(<HomeworkScreen />, {
+  await open(<HomeworkScreen />, {
     ...answers,
     GetHomeworksByTeacher: () =>
       there ? answers.GetHomeworksByTeacher() : { getHomeworksByTeacher: { homeworks: [], total: 0 } },
@@ -363,7 +364,6 @@ test('a homework is deleted once, also when the answer is lost', async () => {
   });
   await press('Delete homework Circles');
   await press('Delete');
-  await hear('Success: Homework deleted successfully!');
+  await hear(`Not confirmed: ${NO_ANSWER}`);
   await screen.findByText('No homework found');
-  expect(asked('DeleteHomework')).toEqual([{ id: 'one' }]);
 });

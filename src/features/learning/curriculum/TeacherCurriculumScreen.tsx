@@ -6,7 +6,7 @@ import {
   GET_TEACHER_ASSIGNED_CLASSES,
   GET_TEACHER_ASSIGNED_SUBJECTS,
 } from '@/api/teacher';
-import { explain, loaded, useAsk } from '@/data/ask';
+import { explain, useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
 import { unpaged } from '@/data/GrowingList';
 import { type Outcome, useSend } from '@/data/send';
@@ -15,7 +15,7 @@ import { FilterAccordion } from '@/ui/FilterAccordion';
 import type { DropdownOption } from '@/ui/Select';
 import { useCascade } from '@/ui/useCascade';
 import { CurriculumTree } from './CurriculumTree';
-import { type CurriculumHeader, isMarked, type TreeNode, withItems } from './tree';
+import { type TreeNode, withItems } from './tree';
 
 /** The chosen value if it is among the items, otherwise the first item's value. */
 const offered = (items: readonly DropdownOption[], value: string) =>
@@ -40,9 +40,7 @@ export function TeacherCurriculumScreen() {
     whole: true,
   });
   const reload = () => Promise.all([classes.onRetry(), classId && subjects.onRetry(), subjectId && tree.refetch()]);
-  const { mark, marking } = useMarking(
-    async () => (await loaded(tree.refetch())).getSchoolCurriculumLessonPlanForTeacher,
-  );
+  const { mark, marking } = useMarking(tree.refetch);
 
   const loading = classes.isLoading || subjects.isLoading || tree.loading;
   // The first class and subject are chosen automatically. Hide the filters while those load, or they would open for a moment and then fold.
@@ -81,7 +79,7 @@ const WORDS: Outcome = {
 };
 
 /** Marks a chapter and its items one after the other, until one fails. */
-function useMarking(read: () => Promise<readonly CurriculumHeader[]>) {
+function useMarking(reload: () => Promise<unknown>) {
   const [marking, setMarking] = useState(false);
   const [send] = useSend(MARK_AS_COMPLETED, WORDS);
 
@@ -96,12 +94,11 @@ function useMarking(read: () => Promise<readonly CurriculumHeader[]>) {
     setMarking(true);
     let failed = false;
     for (const { curriculumId } of nodes) {
-      const arrived = async () => isMarked(await read(), curriculumId);
-      failed = !(await send({ curriculumId: curriculumId ?? '' }, { refresh: 'none', arrived }));
+      failed = !(await send({ curriculumId: curriculumId ?? '' }, { refresh: 'none' }));
       if (failed) break;
     }
     if (items && !failed) tell('Completed', `Parent chapter and ${items} child item(s) have been marked as completed.`);
-    await read().catch(() => {});
+    await reload().catch(() => {});
     setMarking(false);
   }
   return { mark, marking };

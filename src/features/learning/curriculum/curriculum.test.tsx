@@ -39,7 +39,6 @@ test('chapters keep their order and hold the items that name them as their paren
 const TREE = 'GetSchoolCurriculumLessonPlanForTeacher';
 const MARK = 'marksCurriculumAsCompleted';
 const fine = { success: true, message: null };
-const completed = new Set<unknown>();
 const classes = ['8', '9'].map((classId) => ({ classId, className: `Class ${classId}` }));
 const subjects: Record<string, string[]> = { 8: ['Maths', 'Science'], 9: ['English', 'Science'] };
 const school = {
@@ -57,10 +56,7 @@ const school = {
         header: 'Algebra',
         lessonPlan: [],
         parentCurriculum: [node('a', 'Equations')],
-        childCurriculum: [
-          { ...node('a1', 'One unknown', 'a'), isCompleted: completed.has('a1') },
-          node('a2', 'Two unknowns', 'a'),
-        ],
+        childCurriculum: [node('a1', 'One unknown', 'a'), node('a2', 'Two unknowns', 'a')],
       },
     ],
   }),
@@ -73,8 +69,7 @@ test('a chapter is marked before its items, one after the other, until the schoo
     [MARK]: ({ curriculumId }) => {
       if (curriculumId !== 'a1') return { [MARK]: fine };
       if (refuse) return { [MARK]: { success: false, message: 'The term is over.' } };
-      completed.add(curriculumId);
-      return new TypeError('Network request failed');
+      return { [MARK]: fine };
     },
   });
   const marked = () => view.asked(MARK).map((sent) => sent.curriculumId);
@@ -83,7 +78,6 @@ test('a chapter is marked before its items, one after the other, until the schoo
   await screen.findByText('The term is over.');
   expect([marked(), view.asked(TREE).length, said.length]).toEqual([['a', 'a1'], 2, 1]);
 
-  // The answer for an item gets lost, but the item is marked. So the next item follows.
   refuse = false;
   await press('Mark as completed: Equations');
   await waitFor(() => expect(marked().slice(2)).toEqual(['a', 'a1', 'a2']));

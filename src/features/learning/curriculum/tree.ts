@@ -32,8 +32,3 @@ export function buildCurriculumTree({ parentCurriculum, childCurriculum }: Curri
 
 /** A chapter followed by its items. */
 export const withItems = (node: TreeNode): TreeNode[] => [node, ...(node.children ?? []).flatMap(withItems)];
-
-export const isMarked = (headers: readonly CurriculumHeader[], id: string | null) =>
-  headers
-    .flatMap(({ parentCurriculum, childCurriculum }) => [...(parentCurriculum ?? []), ...(childCurriculum ?? [])])
-    .some((one) => one.curriculumId === id && one.isCompleted);

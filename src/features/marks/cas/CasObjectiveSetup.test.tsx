@@ -1,6 +1,7 @@
 import '@/common/classes/testing';
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { open, press, said, setNow } from '@/common/classes/testing';
+import { NO_ANSWER } from '@/data/send';
 import { CasObjectiveSetup } from './CasObjectiveSetup';
 
 const fine = { success: true, message: null };
@@ -20,7 +21,7 @@ const write = async (label: string, text: string) => {
 
 beforeEach(() => setNow('2025-06-02T04:00:00Z'));
 
-test('a change counts as made when only its answer was lost, and not when a colleague has deleted the objective', async () => {
+test('a correction counts as made when only its answer was lost, and not when a colleague has deleted the objective', async () => {
   const room = { classId: 'c8', sectionId: 'a', subjectId: 'maths' };
   const klos = ['Adds', 'Counts'].map((text) => ({ kloId: text, description: text, elaborations: [] }));
   const theme = { themeId: 't', name: 'Numbers', ...room, keyLearningOutcomes: klos };
@@ -49,7 +50,7 @@ test('a change counts as made when only its answer was lost, and not when a coll
   await screen.findByText('Sums');
   await press('Sums');
   await press('Delete Adds');
-  await waitFor(() => expect(said.at(-1)).toBe('Success: KLO deleted successfully'));
+  await waitFor(() => expect(said.at(-1)).toBe(`Not confirmed: ${NO_ANSWER}`));
   await waitFor(() => expect(screen.queryByText('Adds')).toBeNull());
 
   // A colleague deletes the KLO while its form is open.

@@ -4,18 +4,16 @@ import Trash from 'lucide-react-native/icons/trash-2';
 import { useState } from 'react';
 import { renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/server';
 import { Button, IconButton } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { confirm } from '@/ui/dialogs';
 import { useUnfolded } from '@/ui/Expandable';
 import { Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { GET_THEMES_QUERY } from '../documents';
 import { ObjectivePage, useObjectives } from './ObjectivePage';
-import { ObjectiveSheet, type Room, type Target } from './ObjectiveSheet';
+import { ObjectiveSheet, type Target } from './ObjectiveSheet';
 import { ObjectiveTree } from './ObjectiveTree';
-import { type Level, levels, spoken, textOf } from './objectives';
+import { type Level, levels, spoken } from './objectives';
 
 export const CasObjectiveSetupScreen = () => <CasObjectiveSetup />;
 
@@ -33,7 +31,7 @@ export function CasObjectiveSetup() {
     />
   );
   const tools = (level: Level, id: string | null, text: string | null) => (
-    <Tools level={level} id={id ?? ''} text={text ?? ''} room={objectives.room} onEdit={setTarget} />
+    <Tools level={level} id={id ?? ''} text={text ?? ''} onEdit={setTarget} />
   );
   return (
     <>
@@ -64,22 +62,17 @@ export function CasObjectiveSetup() {
   );
 }
 
-type ToolsProps = { level: Level; id: string; text: string; room: Room; onEdit: (target: Target) => void };
+type ToolsProps = { level: Level; id: string; text: string; onEdit: (target: Target) => void };
 
-function Tools({ level, id, text, room, onEdit }: ToolsProps) {
+function Tools({ level, id, text, onEdit }: ToolsProps) {
   const { name, id: idField, remove, warning } = levels[level];
-  const server = useServer();
   const [send] = useSend(remove, {
     done: ['Success', `${name} deleted successfully`, 'always'],
     refused: ['Error', `Failed to delete ${spoken(level)}`],
   });
-  async function arrived() {
-    const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-    return answer.themes && textOf(level, answer.themes, id) === undefined;
-  }
   async function destroy() {
     if (await confirm(`Delete ${name}`, warning(text), 'Delete', { destructive: true }))
-      await send({ input: { [idField]: id } }, { arrived }).then(renewed);
+      await send({ input: { [idField]: id } }).then(renewed);
   }
   return (
     <>

@@ -52,7 +52,8 @@ export function ObjectiveSheet({ target, room, onClose }: ObjectiveSheetProps) {
     {
       async read(_, server) {
         const { getThemes: answer } = await server(GET_THEMES_QUERY, { input: room });
-        const now = textOf(level, answer.themes ?? [], id ?? '');
+        if (!answer.themes) throw new Error();
+        const now = textOf(level, answer.themes, id ?? '');
         return now === undefined ? null : { text: now };
       },
       asSent: (row: { text: string }) => row,

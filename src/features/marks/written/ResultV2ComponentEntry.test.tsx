@@ -153,7 +153,7 @@ test('marks whose save got no answer are not taken for a change by somebody else
   Object.assign(school.state, { lost: false, broken: false });
   await press('Save Attendance Marks');
   await screen.findByText('Attendance marks saved');
-  expect([said, asked(SAVE).length]).toEqual([[], 1]);
+  expect([said, asked(SAVE).length]).toEqual([[], 2]);
 });
 
 test('nothing is sent when the marks of the other tabs can not be loaded', async () => {

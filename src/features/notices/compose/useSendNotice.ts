@@ -40,8 +40,10 @@ export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
     async find({ input }, server) {
       const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
       const rows = notices.data;
-      // When the list begins with the newest, a new notice must be on its first page. Otherwise it may be on a later one.
-      const limit = timeOf(rows?.[0]) > timeOf(rows?.at(-1)) ? Number.POSITIVE_INFINITY : 20;
+      // When the list begins with the newest, a new notice must be on its first page. Otherwise it may be on a later one. And the school may not
+      // show somebody a notice that is for others.
+      const isNewestFirst = timeOf(rows?.[0]) > timeOf(rows?.at(-1));
+      const limit = !input.targetAudience.includes('All') ? 0 : isNewestFirst ? Number.POSITIVE_INFINITY : 20;
       return firstPage(rows, { limit }, (one) => [
         one.noticeId,
         isAlike([one.title, one.content], [input.title, input.description]),

@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { isDisabled, labels, later, open, press, said } from '@/common/classes/testing';
+import { NO_ANSWER } from '@/data/send';
 import { OnlineClassScreen, PrincipalLiveClassScreen, TeacherOnlineClassScreen } from './LiveClasses';
 
 jest.mock('expo-router', () => ({ router: {} }));
@@ -92,16 +93,15 @@ test('a student joins by the link in the answer, and a list that failed to load 
 
 test('a teacher starts or ends one session at a time, and then sees the status that the server has', async () => {
   let status = 'scheduled';
-  let arrives = false;
   let other = 'live';
   const start = later({ startLiveClassSession: { ...outcome(), success: false, message: 'It is live already.' } });
-  const { asked } = await open(<TeacherOnlineClassScreen />, {
+  await open(<TeacherOnlineClassScreen />, {
     MyLiveClasses: () => ({
       myLiveClasses: list(session('Fractions', { status }), session('Ratios', { status: other })),
     }),
     StartLiveClassSession: () => start.promise,
     EndLiveClassSession: () => {
-      if (arrives) other = 'completed';
+      other = 'completed';
       return new Error('No line');
     },
   });
@@ -114,12 +114,8 @@ test('a teacher starts or ends one session at a time, and then sees the status t
   await screen.findByRole('button', { name: 'End: Fractions' });
   expect(said).toEqual(['Unable to start: It is live already.']);
 
-  await press('End: Ratios');
-  await waitFor(() => expect(said.slice(1)).toEqual(['Unable to end: No line']));
-
-  // Now the change arrives, and only its answer is lost.
-  arrives = true;
+  // The school ends the session, and only the answer is lost.
   await press('End: Ratios');
   await waitFor(() => expect(screen.queryByRole('button', { name: 'End: Ratios' })).toBeNull());
-  expect([said.length, asked('EndLiveClassSession').length]).toEqual([2, 2]);
+  expect(said.slice(1)).toEqual([`Not confirmed: ${NO_ANSWER}`]);
 });

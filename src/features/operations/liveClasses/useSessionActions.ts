@@ -1,16 +1,9 @@
 import { openUrl } from '@/core/links';
 import { noteChange, renewed } from '@/data/changes';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
-import {
-  END_LIVE_CLASS_SESSION,
-  GET_MY_LIVE_CLASSES,
-  JOIN_LIVE_CLASS_SESSION,
-  START_LIVE_CLASS_SESSION,
-} from './documents';
-import { type LiveClassStatus, statusOf } from './sessions';
+import { END_LIVE_CLASS_SESSION, JOIN_LIVE_CLASS_SESSION, START_LIVE_CLASS_SESSION } from './documents';
 
 const NO_LINK = 'Meeting link is not available.';
 const AGAIN = 'Please try again.';
@@ -23,11 +16,6 @@ export function useSessionActions(refused: string) {
   const [sendJoin] = useSend(JOIN_LIVE_CLASS_SESSION, { refused: [refused, NO_LINK] });
   const [start] = useSend(START_LIVE_CLASS_SESSION, { refused: ['Unable to start', AGAIN] });
   const [end] = useSend(END_LIVE_CLASS_SESSION, { refused: ['Unable to end', AGAIN] });
-  const server = useServer();
-  const isNow = (status: LiveClassStatus, liveClassSessionId: string) => async () => {
-    const { myLiveClasses: found } = await server(GET_MY_LIVE_CLASSES, MINE);
-    return found.sessions?.some((one) => one.liveClassSessionId === liveClassSessionId && statusOf(one) === status);
-  };
 
   /** Opens the meeting. Its link comes from the answer and not from the list, since the server decides who may join, and as whom. */
   async function join(liveClassSessionId: string) {
@@ -43,9 +31,7 @@ export function useSessionActions(refused: string) {
     busy,
     join: (id: string) => alone(() => join(id)),
     // `start` and `end` stay busy until the list is reloaded, so that nobody presses a button that is out of date.
-    start: (liveClassSessionId: string) =>
-      alone(() => start({ liveClassSessionId }, { arrived: isNow('live', liveClassSessionId) }).then(renewed)),
-    end: (liveClassSessionId: string) =>
-      alone(() => end({ liveClassSessionId }, { arrived: isNow('completed', liveClassSessionId) }).then(renewed)),
+    start: (liveClassSessionId: string) => alone(() => start({ liveClassSessionId }).then(renewed)),
+    end: (liveClassSessionId: string) => alone(() => end({ liveClassSessionId }).then(renewed)),
   };
 }

@@ -44,15 +44,13 @@ export function AssignPanel({ day, absent, onAbsent }: AssignPanelProps) {
 
   async function give(period: Period, { personalInfoId }: FoundTeacher) {
     const toTeacherId = personalInfoId ?? '';
-    async function latestExchange() {
+    async function unchanged() {
       const variables = { teacherId: fromTeacherId, date: day };
       const { getTeacherClassPeriodsForDate: found } = await server(GET_TEACHER_CLASS_PERIODS_FOR_DATE, variables);
-      return found.periods?.find((one) => periodId(one) === periodId(period))?.exchange;
+      return !found.periods?.find((one) => periodId(one) === periodId(period))?.exchange?.status;
     }
-    const arrived = async () => (await latestExchange())?.toTeacherId === toTeacherId;
-    const unchanged = async () => !(await latestExchange())?.status;
     const input = { ...periodKey(day, period), fromTeacherId, toTeacherId };
-    if (await assign({ input }, { arrived, unchanged, begin })) setOpen(undefined);
+    if (await assign({ input }, { unchanged, begin })) setOpen(undefined);
   }
   return (
     <View style={{ gap: Spacing.md }}>

@@ -25,17 +25,16 @@ export function useDecisions(day: string) {
   const [sendApproval] = useSend(APPROVE_CLASS_PERIOD_EXCHANGE, words('Approved'));
   const [sendRejection] = useSend(REJECT_CLASS_PERIOD_EXCHANGE, words('Rejected'));
   const [alone, deciding] = useAlone();
-  const isNow = (status: string, id: string) => async () => {
+  async function isPending(id: string) {
     const { getProxyClassesForDate: found } = await server(GET_PROXY_CLASSES_FOR_DATE, { date: day });
-    return found.periods?.some(({ exchange }) => exchange?.exchangeId === id && exchange.status === status);
-  };
-  const looks = (status: string, id: string) => ({ arrived: isNow(status, id), unchanged: isNow('pending', id) });
+    return found.periods?.some(({ exchange }) => exchange?.exchangeId === id && exchange.status === 'pending');
+  }
   return {
     deciding,
     approve: (exchangeRequestId: string) =>
-      alone(() => sendApproval({ exchangeRequestId }, looks('approved', exchangeRequestId))),
+      alone(() => sendApproval({ exchangeRequestId }, { unchanged: () => isPending(exchangeRequestId) })),
     reject: (exchangeRequestId: string) =>
-      alone(() => sendRejection({ input: { exchangeRequestId } }, looks('rejected', exchangeRequestId))),
+      alone(() => sendRejection({ input: { exchangeRequestId } }, { unchanged: () => isPending(exchangeRequestId) })),
   };
 }
 

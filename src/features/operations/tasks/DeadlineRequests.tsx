@@ -37,17 +37,12 @@ function Request({ task, extension }: DeadlineRequest) {
   const server = useServer();
   const [send] = useSend(REVIEW_TASK_DEADLINE_EXTENSION, QUIET);
   function answer(approve: boolean) {
-    async function latestStatus() {
+    async function unchanged() {
       const now = await taskAt(server, task.taskId);
       const all = now?.assignments?.flatMap((one) => one.extensions ?? []);
-      return all?.find((one) => one.extensionId === extensionId)?.status ?? 'PENDING';
+      return (all?.find((one) => one.extensionId === extensionId)?.status ?? 'PENDING') === 'PENDING';
     }
-    async function arrived() {
-      const status = await latestStatus();
-      return status !== 'PENDING' && /^approve/i.test(status) === approve;
-    }
-    const unchanged = async () => (await latestStatus()) === 'PENDING';
-    return send({ input: { extensionId: extensionId ?? '', approve } }, { arrived, unchanged });
+    return send({ input: { extensionId: extensionId ?? '', approve } }, { unchanged });
   }
   const [review, sending] = useTaskChange(`decision ${extensionId}`, answer, renewed);
   async function decide(approve: boolean) {

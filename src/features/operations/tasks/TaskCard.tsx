@@ -90,16 +90,17 @@ function StatusChips({ task: { taskId, title }, assignment }: AssignmentBoxProps
     `status ${assignmentId}`,
     undefined,
   );
-  const isNow = (status: string | null) => async () =>
-    (await assignmentAt(server, taskId, assignmentId))?.status === status;
   /**
    * Sends the chosen status, even if it is the one that the card shows, since the list may be old. When another one is chosen meanwhile,
    * that one is sent afterwards.
    */
   async function sendChosen(seen: string | null): Promise<true | null> {
     const status = lastChosen()?.status ?? seen ?? '';
-    const input = { assignmentId: assignmentId ?? '', status };
-    if (!(await send({ input }, { arrived: isNow(status), unchanged: isNow(seen) }))) return null;
+    async function unchanged() {
+      const now = await assignmentAt(server, taskId, assignmentId);
+      return now && now.status === seen;
+    }
+    if (!(await send({ input: { assignmentId: assignmentId ?? '', status } }, { unchanged }))) return null;
     await renewed();
     return (lastChosen()?.status ?? status) === status || sendChosen(status);
   }

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { Outcome } from '@/data/send';
-import type { Server } from '@/data/server';
+import { findRow, type Server } from '@/data/server';
 import { createPersonal } from '@/data/signIn';
 import { GET_TASKS } from './documents';
 import type { Task } from './tasks';
@@ -28,18 +28,14 @@ export function useTaskState<Value>(name: string, first: Value) {
 }
 
 export const PAGE = 50;
-const MOST_PAGES = 20;
 export const taskPage = (page: number) => ({ pagination: { page, limit: PAGE } });
 
 /** Asks the server for a task as it is now. Undefined when it was deleted. */
-export async function taskAt(server: Server, taskId: string | null): Promise<Task | undefined> {
-  for (let page = 1; page <= MOST_PAGES; page++) {
-    const { getTasks } = await server(GET_TASKS, { filters: {}, ...taskPage(page) });
-    if (!getTasks.tasks) throw new Error();
-    const task = getTasks.tasks.find((one) => one.taskId === taskId);
-    if (task || getTasks.tasks.length < PAGE) return task;
-  }
-}
+export const taskAt = (server: Server, taskId: string | null) =>
+  findRow<Task>(
+    async (page) => ({ rows: (await server(GET_TASKS, { filters: {}, ...taskPage(page) })).getTasks.tasks }),
+    (one) => one.taskId === taskId,
+  );
 
 export const assignmentAt = async (server: Server, taskId: string | null, assignmentId: string | null) =>
   (await taskAt(server, taskId))?.assignments?.find((one) => one.assignmentId === assignmentId);

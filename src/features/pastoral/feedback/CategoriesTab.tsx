@@ -7,7 +7,6 @@ import { PRINCIPAL_DELETE_FEEDBACK_CATEGORY, PRINCIPAL_GET_FEEDBACK_CATEGORIES }
 import { renewed } from '@/data/changes';
 import { useNumberedPages } from '@/data/numbered';
 import { useSend } from '@/data/send';
-import { useServer } from '@/data/server';
 import { IconButton } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { confirm } from '@/ui/dialogs';
@@ -17,7 +16,7 @@ import { useScreenColors } from '@/ui/palette';
 import { Colors, Radius, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { type Category, CategoryForm } from './CategoryForm';
-import { ALL_CATEGORIES, PAGE, PageSearch, RowPage, totalText, UNEXPLAINED } from './pages';
+import { PAGE, PageSearch, RowPage, totalText, UNEXPLAINED } from './pages';
 
 /** The categories of parents' feedback, which can be added, edited and deleted. */
 export function CategoriesTab() {
@@ -30,7 +29,6 @@ export function CategoriesTab() {
     size: PAGE,
     read: ({ getFeedbackCategories: found }) => ({ rows: found.categories, total: found.total }),
   });
-  const server = useServer();
   const [remove] = useSend(PRINCIPAL_DELETE_FEEDBACK_CATEGORY, {
     done: ['Success', 'Category deleted', 'always'],
     refused: ['Error', UNEXPLAINED],
@@ -43,11 +41,7 @@ export function CategoriesTab() {
     const sure = await confirm('Delete Category', `Are you sure you want to delete "${name ?? ''}"?`, 'Delete', {
       destructive: true,
     });
-    async function arrived() {
-      const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-      return found.categories?.every((one) => one.feedbackCategoryId !== feedbackCategoryId);
-    }
-    if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' }, { arrived }).then(renewed);
+    if (sure) await remove({ feedbackCategoryId: feedbackCategoryId ?? '' }).then(renewed);
   }
 
   const total = totalText(list);

@@ -8,13 +8,13 @@ import {
 import { useForm } from '@/core/form';
 import { useEdit } from '@/data/edit';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
-import { isAlike } from '@/data/server';
+import { findRow, isAlike } from '@/data/server';
 import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Sheet, SheetPage } from '@/ui/Sheet';
 import { joinParts } from '@/ui/text';
-import { ALL_CATEGORIES, UNEXPLAINED } from './pages';
+import { ALL_CATEGORIES, PAGE, UNEXPLAINED } from './pages';
 
 /** The message about what is wrong with a trimmed name. */
 function faultOf(name: string) {
@@ -67,8 +67,12 @@ export function CategoryForm({ category, closeModal }: CategoryFormProps) {
     { done: ['Success', 'Category updated'], refused },
     {
       async read(one: Partial<Category>, server) {
-        const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, ALL_CATEGORIES);
-        return found.categories?.find((each) => each.feedbackCategoryId === one.feedbackCategoryId);
+        const ask = async (page: number) => {
+          const variables = { page, limit: PAGE, search: '' };
+          const { getFeedbackCategories: found } = await server(PRINCIPAL_GET_FEEDBACK_CATEGORIES, variables);
+          return { rows: found.categories, total: found.total };
+        };
+        return findRow(ask, (each) => each.feedbackCategoryId === one.feedbackCategoryId);
       },
       asSent,
     },

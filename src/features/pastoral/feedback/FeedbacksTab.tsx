@@ -4,6 +4,7 @@ import {
   PRINCIPAL_GET_ALL_FEEDBACKS,
   PRINCIPAL_GET_FEEDBACK_CATEGORIES,
 } from '@/api/principal';
+import { loaded } from '@/data/ask';
 import { Line } from '@/ui/Card';
 import { Page } from '@/ui/Page';
 import { Pill } from '@/ui/Pill';
@@ -23,7 +24,7 @@ export function FeedbacksTab() {
   const reopen = useReopen(
     PRINCIPAL_CHANGE_FEEDBACK_STATUS,
     { done: ['Success', 'Status updated'], refused: ['Error', UNEXPLAINED] },
-    async () => (await list.refetch()).data?.getAllFeedbacks.feedbacks,
+    async () => (await loaded(list.refetch())).getAllFeedbacks.feedbacks,
   );
   const total = totalText(list);
   return (

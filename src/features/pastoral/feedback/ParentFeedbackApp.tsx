@@ -10,7 +10,7 @@ import {
 } from '@/api/parent';
 import { nepaliDay } from '@/calendar/written';
 import { useToday } from '@/core/clock';
-import { Answered, useAsk } from '@/data/ask';
+import { Answered, loaded, useAsk } from '@/data/ask';
 import { useNumberedPages } from '@/data/numbered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -47,7 +47,7 @@ export function ParentFeedbackApp() {
       refused: ['Failed', 'Could not update status'],
       failed: ['Error', 'Something went wrong. Please try again.', 'always'],
     },
-    async () => (await list.refetch()).data?.mineFeedback.feedbacks,
+    async () => (await loaded(list.refetch())).mineFeedback.feedbacks,
   );
   const [writing, setWriting] = useState(false);
   const reload = () => Promise.all([list.refetch(), open.refetch()]);

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { answers, open, press, said, setNow } from '@/common/classes/testing';
+import { CHANGED } from '@/data/send';
 import { type Feedback, FeedbackCard } from './FeedbackCard';
 import { ParentFeedbackApp } from './ParentFeedbackApp';
 import { PrincipalFeedbackScreen } from './PrincipalFeedbackScreen';
@@ -168,7 +169,7 @@ test('a feedback that somebody else has reopened meanwhile is not changed again'
   await press('Reopen: The bus is late.');
   await screen.findByText('Reopened');
   await press('Reopen: Wet.');
-  await waitFor(() => expect(said).toEqual(['Success: Status updated']));
+  await waitFor(() => expect(said).toEqual([`Error: ${CHANGED}`, 'Success: Status updated']));
   expect(asked('PrincipalChangeFeedbackStatus')).toEqual([{ feedbackId: 'two' }]);
 });
 

@@ -131,7 +131,11 @@ export function useReopen(
 ) {
   const [send] = useSend(mutation, words);
   return async (feedbackId: string) => {
-    const arrived = async () => (await read())?.some((one) => one.feedbackId === feedbackId && !isClosed(one));
-    await send({ feedbackId }, { arrived, looksFirst: true }).then(renewed);
+    async function unchanged() {
+      const now = (await read())?.find((one) => one.feedbackId === feedbackId);
+      return now && isClosed(now);
+    }
+    const arrived = async () => (await unchanged()) === false;
+    await send({ feedbackId }, { arrived, unchanged }).then(renewed);
   };
 }

@@ -6,11 +6,12 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { englishDate } from '@/calendar/written';
 import { useForm } from '@/core/form';
+import type { Received } from '@/data/ask';
 import { renewed, useOnFocus } from '@/data/changes';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { useSend } from '@/data/send';
-import { type Server, useServer } from '@/data/server';
+import { findRow, type Server, useServer } from '@/data/server';
 import { Button, CancelButton } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { ChipRow } from '@/ui/ChipRow';
@@ -33,16 +34,17 @@ type Note = NonNullable<NonNullable<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>['lea
 const filerOf = ({ userName }: Note) => firstText(userName, 'School user');
 const daysOf = ({ fromDate, toDate }: Note) => `${englishDate(fromDate)} – ${englishDate(toDate)}`;
 
-/** Whether the school has this decision for a note. A note that was just decided must be among the latest 100 of that status. */
-async function isDecided(server: Server, id: string, status: string) {
-  const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page: 1, limit: 100, status });
-  return notes.data?.some((one) => leaveNoteId(one) === id);
-}
-/** Whether a note is still undecided. Looks through all pages, of which there is nearly always only one. */
-async function isOpen(server: Server, id: string, page = 1): Promise<boolean> {
-  const { leaveNoteData: notes } = await server(GET_SCHOOL_LEAVE_NOTES, { page, limit: 100, status: 'pending' });
-  if (notes.data?.some((one) => leaveNoteId(one) === id)) return true;
-  return page * 100 < Number(notes.total ?? 0) && isOpen(server, id, page + 1);
+const pageOf = (page: number) => ({ page, limit: 25 });
+const rowsIn = ({ leaveNoteData: notes }: Received<ResultOf<typeof GET_SCHOOL_LEAVE_NOTES>>) => ({
+  rows: notes.data,
+  total: notes.total,
+});
+
+/** Whether a note is still undecided. */
+async function isOpen(server: Server, id: string) {
+  const ask = async (page: number) =>
+    rowsIn(await server(GET_SCHOOL_LEAVE_NOTES, { ...pageOf(page), status: 'pending' }));
+  return !!(await findRow(ask, (note) => leaveNoteId(note) === id));
 }
 
 const COLOR = RoleColors.Principal.primary;
@@ -63,9 +65,9 @@ export function PrincipalLeaveApprovalList() {
   const list = usePagedList({
     query: GET_SCHOOL_LEAVE_NOTES,
     filters: { status: filter === 'all' ? 'All' : filter },
-    page: (page) => ({ page, limit: 25 }),
+    page: pageOf,
     size: 25,
-    read: ({ leaveNoteData: notes }) => ({ rows: notes.data, total: notes.total }),
+    read: rowsIn,
     id: leaveNoteId,
     keep: (note) => filter === 'all' || statusOf(note) === filter,
     whole: true,
@@ -88,9 +90,8 @@ export function PrincipalLeaveApprovalList() {
   const approve = (note: Note) =>
     alone(async () => {
       const input = { leaveNotesId: leaveNoteId(note), status: 'approved' };
-      const arrived = () => isDecided(server, input.leaveNotesId, 'approved');
       const unchanged = () => isOpen(server, input.leaveNotesId);
-      if (await review({ input }, { arrived, unchanged })) settle(note, 'approved');
+      if (await review({ input }, { unchanged })) settle(note, 'approved');
       await renewed();
     });
 
@@ -184,9 +185,8 @@ function RejectDialog({ note, onClose, onRejected }: RejectDialogProps) {
   async function confirmReject() {
     const rejectionReason = form.reason.trim();
     if (!rejectionReason) return tell('Reason required', 'Enter a reason for rejecting this request.');
-    const arrived = () => isDecided(server, id, 'rejected');
     const unchanged = () => isOpen(server, id);
-    if (await deliver(reject({ leaveNotesId: id, rejectionReason }, { arrived, unchanged, begin }))) {
+    if (await deliver(reject({ leaveNotesId: id, rejectionReason }, { unchanged, begin }))) {
       onRejected();
       return onClose();
     }

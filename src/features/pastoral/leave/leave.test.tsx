@@ -3,6 +3,7 @@ import { open, press, said, setNow, settled } from '@/common/classes/testing';
 import { useLeaveDataStore } from '@/common/leaveData';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { setZone } from '@/common/testing';
+import { NO_ANSWER } from '@/data/send';
 import { nextSignIn } from '@/data/signIn';
 import { type LeaveNote, LeaveNoteCard, leaveDays } from './LeaveNoteCard';
 import { LeaveApplyScreen } from './ParentLeaveNoteManager';
@@ -215,7 +216,7 @@ test('a decided request leaves the list at once, and the next page follows', asy
   await waitFor(() => expect(asked('GetSchoolLeaveNotes').at(-1)).toEqual({ page: 2, limit: 25, status: 'pending' }));
 });
 
-test('an approval whose answer was lost counts when the school has it, and a note that somebody else decided leaves the list', async () => {
+test('a note leaves the list when it is decided, also when the answer was lost or somebody else has decided', async () => {
   const request = (number: number) => ({
     ...note(number),
     userName: `Person ${number}`,
@@ -240,7 +241,7 @@ test('an approval whose answer was lost counts when the school has it, and a not
   });
   await press('Approve Person 1');
   await waitFor(() => expect(screen.queryByText('Person 1')).toBeNull());
-  expect(said).toEqual(['Approved: The leave request has been approved.']);
+  expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]);
 
   approved.add('note-2');
   await press('Approve Person 2');

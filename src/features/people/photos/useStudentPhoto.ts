@@ -3,10 +3,9 @@ import { fullName } from '@/common/words';
 import { FileService, Uploads } from '@/core/files';
 import { explain } from '@/data/ask';
 import { type Outcome, useSend } from '@/data/send';
-import { useServer } from '@/data/server';
 import { tell } from '@/ui/dialogs';
 import { useAlone } from '@/ui/useAlone';
-import { GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
+import { type GET_STUDENT_PHOTO_ROSTER, UPDATE_STUDENT_MOBILE_PHOTO } from '../documents';
 import { makeJpegFileName, normalizeToJpeg } from './picture';
 
 type Roster = NonNullable<ResultOf<typeof GET_STUDENT_PHOTO_ROSTER>['getStudentPhotoRoster']>;
@@ -25,13 +24,8 @@ function tellWhy(title: string, error: unknown, fallback: string) {
 /** Stores a photo in the school's file service and then sets it as the student's photo. Only one is sent at a time. */
 export function useStudentPhoto() {
   const [send] = useSend(UPDATE_STUDENT_MOBILE_PHOTO);
-  const server = useServer();
   const [alone, , busy] = useAlone();
 
-  async function isStored({ studentId, classId }: Student, photoUrl: string) {
-    const { getStudentPhotoRoster: roster } = await server(GET_STUDENT_PHOTO_ROSTER, { input: { classId } });
-    return !!roster.students?.some((one) => one.studentId === studentId && one.photoUrl === photoUrl);
-  }
   async function store(student: Student, uri: string) {
     const { studentId } = student;
     if (!studentId) return;
@@ -48,7 +42,7 @@ export function useStudentPhoto() {
       onRefused: () => objectName && FileService.takeBack([objectName]),
     };
     const input = { studentId, photoUrl: cdnUrl, photoAltText: nameOf(student) };
-    await send({ input }, { words, arrived: () => isStored(student, cdnUrl) });
+    await send({ input }, { words });
   }
 
   /** `picture` gives the photo's address, or undefined if the person has cancelled. `title` and `text` are shown if it can't be read. */

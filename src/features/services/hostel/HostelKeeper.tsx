@@ -19,7 +19,7 @@ import { DEASSIGN_FROM_HOSTEL, GET_HOSTEL_STUDENTS } from '../documents';
 import { type Guest, HostelReport, useHostelReport } from './HostelReport';
 import { PaymentForm } from './PaymentForm';
 import { RoomChooser } from './RoomChooser';
-import { useRoomOf } from './useRoomOf';
+import { useIsIn } from './useIsIn';
 import { outcome, type SheetProps } from './words';
 
 const { primary } = RoleColors.Staff;
@@ -50,7 +50,7 @@ export function HostelKeeper() {
   const [open, setOpen] = useState<Open>();
   const [free] = useSend(DEASSIGN_FROM_HOSTEL, FREED);
   const [alone, freeing] = useAlone();
-  const roomOf = useRoomOf();
+  const isIn = useIsIn();
   const reload = () => Promise.all([report.refetch(), boarders.refetch()]).catch(() => {});
   const sheet = open && {
     student: open.student,
@@ -63,9 +63,8 @@ export function HostelKeeper() {
     const sure = await confirm('Deassign from Hostel', `Remove ${name || 'this student'} from hostel?`, 'Deassign', {
       destructive: true,
     });
-    const arrived = async () => (await roomOf(studentId)) === '';
-    const unchanged = async () => (await roomOf(studentId)) === (roomName ?? '');
-    if (sure) await alone(() => free({ studentId: studentId ?? '' }, { arrived, unchanged }).then(renewed));
+    const unchanged = () => isIn(studentId, roomName);
+    if (sure) await alone(() => free({ studentId: studentId ?? '' }, { unchanged }).then(renewed));
   }
 
   return (

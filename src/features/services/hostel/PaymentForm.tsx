@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useForm } from '@/core/form';
 import { amount, readSum, rs, typedNumber } from '@/core/money';
 import { kathmanduTodayKey } from '@/core/schoolTime';
-import { useSendOnce } from '@/data/sendOnce';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
 import { Button, CancelButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -41,7 +41,11 @@ export function PaymentForm({ student, onClose }: SheetProps) {
       `${student.name ?? ''}, ${rs(input.amount)}, ${input.paymentMethod}\nYear ${input.year}, month ${input.month}`,
     async find({ input }, server) {
       const { hostelReportSummary: report } = await server(GET_HOSTEL_REPORT_SUMMARY, {});
-      return report.payments?.map((one) => [one.paymentId, isAlike(whatIsPaid(one), whatIsPaid(input))]);
+      // The school may list only a part of the payments. Their total shows that there is another one.
+      return firstPage(report.payments, { limit: 0, total: report.totals?.totalPayments }, (one) => [
+        one.paymentId,
+        isAlike(whatIsPaid(one), whatIsPaid(input)),
+      ]);
     },
   });
 

@@ -10,7 +10,7 @@ import { joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { ASSIGN_STUDENT_TO_HOSTEL } from '../documents';
 import { bedsIn, type Report } from './HostelReport';
-import { useRoomOf } from './useRoomOf';
+import { useIsIn } from './useIsIn';
 import { outcome, type SheetProps } from './words';
 
 type Room = NonNullable<Report['rooms']>[number];
@@ -21,17 +21,16 @@ const WORDS = outcome('Assignment updated', 'Hostel Assignment');
 export function RoomChooser({ student, report, onClose, reload }: SheetProps) {
   const [assign, assigning] = useSend(ASSIGN_STUDENT_TO_HOSTEL, WORDS);
   const { begin, isOut, deliver } = useForm(undefined, {});
-  const roomOf = useRoomOf();
+  const isIn = useIsIn();
 
-  async function choose({ id, name, blockName }: Room) {
+  async function choose({ id, blockName }: Room) {
     const blockId = report?.blocks?.find((one) => one.name === blockName)?.id;
     const input = { blockId, roomId: id ?? '', studentIds: [student.studentId ?? ''] };
-    const arrived = async () => (await roomOf(student.studentId)) === name;
-    const unchanged = async () => (await roomOf(student.studentId)) === '';
-    if (await deliver(assign({ input }, { arrived, unchanged, begin }), onClose)) return;
+    const unchanged = () => isIn(student.studentId, null);
+    if (await deliver(assign({ input }, { unchanged, begin }), onClose)) return;
     reload();
     // Closes the sheet when somebody else has given the student a bed meanwhile.
-    if (!(await unchanged().catch(() => true))) onClose();
+    if ((await unchanged().catch(() => undefined)) === false) onClose();
   }
   return (
     <Sheet

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { open, press, said, setNow, settled } from '@/common/classes/testing';
-import { NO_ANSWER } from '@/data/send';
+import { CHANGED } from '@/data/send';
 import { StaffHostelScreen } from './HostelMobileScreen';
 
 beforeEach(() => setNow('2027-01-31T20:00:00Z'));
@@ -19,7 +19,7 @@ const guest = {
 };
 const report = {
   hostelReportSummary: {
-    totals: null,
+    totals: { totalPayments: 0 },
     blocks: [{ id: 'b1', name: 'East' }],
     payments: [],
     students: [guest],
@@ -67,21 +67,21 @@ test('a student without a bed is found even on the last page, and a failed page 
   screen.getByText('Assign Room');
 });
 
-test.each([
-  ['free when the report no longer has the student', [], 'Success: Hostel updated'],
-  ['not taken for free when the report leaves the students out', null, `Not confirmed: ${NO_ANSWER}`],
-])('after a lost answer a bed is %s', async (_, students, told) => {
-  let now: object = report;
-  await open(<StaffHostelScreen />, {
-    HostelReportSummary: () => now,
+test('a bed is freed for the guest whom the report shows, and for nobody else since', async () => {
+  let now = guest;
+  const { asked } = await open(<StaffHostelScreen />, {
+    HostelReportSummary: () => ({ hostelReportSummary: { ...report.hostelReportSummary, students: [now] } }),
     GetHostelStudents: boarders,
-    DeassignFromHostel: () => {
-      now = { hostelReportSummary: { ...report.hostelReportSummary, students } };
-      return lost;
-    },
+    DeassignFromHostel: () => ({ deassignFromHostel: { success: true, message: null } }),
   });
+  await screen.findByText('Asha');
+  now = { ...guest, roomName: '2' };
   await press('Deassign Asha');
-  await waitFor(() => expect(said).toEqual(['Deassign from Hostel: Remove Asha from hostel?', told]));
+  await waitFor(() => expect(said[1]).toMatch(new RegExp(`${CHANGED}$`)));
+  expect(asked('DeassignFromHostel')).toEqual([]);
+  await settled();
+  await press('Deassign Asha');
+  await waitFor(() => expect(said[3]).toBe('Success: Hostel updated'));
 });
 
 test('only a payment with a valid amount, year and month is sent, and its texts stay until it is booked', async () => {

@@ -144,41 +144,61 @@ test('without the permission no positions are sent, and each mark that was not s
   }
 });
 
-test.each(['all journeys', 'running journeys only'])(
-  'a mark or an end whose answer was lost counts when the school has it, in a list of %s',
-  async (which) => {
-    const answers = school();
-    let [status, begun] = ['STARTED', false];
-    const students = [rider('Asha', 'PICKED'), rider('Bina')];
-    await open(<StaffTransportScreen />, {
-      ...answers,
-      MarkTransportStudent: () => new TypeError('Network request failed'),
-      CompleteTransportJourney: () => new TypeError('Network request failed'),
-      GetLiveTransportJourneys: () => ({
-        getLiveTransportJourneys:
-          begun && (status === 'STARTED' || which === 'all journeys')
-            ? [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status, students }]
-            : [],
-      }),
-    });
-    await settled();
-    await press('Start r1');
-    await settled();
-    begun = true;
-    await mark('PICKED Asha');
-    await settled();
-    expect([marked('PICKED Asha'), said]).toEqual([true, []]);
-    await press('Complete Journey');
-    await settled();
-    expect(said.splice(0)).toEqual(['Transport: No connection. Please check the internet and try again.']);
-    screen.getByText('r1 · STARTED');
-    status = 'COMPLETED';
-    await press('Complete Journey');
-    await settled();
-    expect(said).toEqual([]);
-    screen.getByText('r1 · COMPLETED');
-  },
-);
+test('a mark that nobody has confirmed is shown as the school has it, as soon as the line is back', async () => {
+  const answers = school();
+  const lost = new TypeError('Network request failed');
+  answers.MarkTransportStudent = () => lost;
+  await open(<StaffTransportScreen />, {
+    ...answers,
+    GetLiveTransportJourneys: () => answers.GetLiveTransportJourneys(),
+  });
+  await settled();
+  await press('Start r1');
+  await settled();
+  answers.GetLiveTransportJourneys = () => lost;
+  await mark('PICKED Asha');
+  await settled();
+  expect([marked('PICKED Asha'), said]).toEqual([false, [`Not confirmed: ${NO_ANSWER}\nAsha`]]);
+  const students = [rider('Asha', 'PICKED'), rider('Bina')];
+  answers.GetLiveTransportJourneys = () => ({
+    getLiveTransportJourneys: [{ ...route('r1'), journeyId: 'j1', direction: 'PICKUP', status: 'STARTED', students }],
+  });
+  await pass(15);
+  expect(marked('PICKED Asha')).toBe(true);
+});
+
+test('a journey that the school refuses to end goes on, and the driver can leave it', async () => {
+  const answers = school();
+  const refusal = Object.assign(new Error('Bring the children home first.'), { name: 'CombinedGraphQLErrors' });
+  const view = await open(<StaffTransportScreen />, { ...answers, CompleteTransportJourney: () => refusal });
+  await settled();
+  await press('Start r1');
+  await settled();
+  await press('Complete Journey');
+  await settled();
+  screen.getByText('r1 · STARTED');
+  expect(said).toHaveLength(1);
+  await view.unmount();
+  await open(<StaffTransportScreen />, answers);
+  await settled();
+  screen.getByText('Start assigned pickup or drop routes');
+});
+
+test('after a start without an answer no second journey begins unasked where the school shows drivers no journeys', async () => {
+  const answers = school();
+  const view = await open(<StaffTransportScreen />, {
+    ...answers,
+    StartTransportJourney: () => new TypeError('Network request failed'),
+  });
+  await settled();
+  await press('Start r2');
+  await settled();
+  onDialog(({ answer }) => answer(0));
+  await press('Start r2');
+  await settled();
+  expect(said[0]).toMatch(/^Start again\?/);
+  expect(view.asked('StartTransportJourney')).toHaveLength(1);
+});
 
 test('while the mark of one child is being sent the others can be marked, and a message about a lost answer names the child', async () => {
   const answers = school();

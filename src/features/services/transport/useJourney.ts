@@ -1,4 +1,3 @@
-import type { ErrorLike } from '@apollo/client';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIVE_TRANSPORT_JOURNEYS } from '@/api/principal';
@@ -13,8 +12,8 @@ import { positionFix } from '@/core/positionFix';
 import { formatKathmanduTime, type Moment, schoolNow } from '@/core/schoolTime';
 import { explain } from '@/data/ask';
 import { LOOK } from '@/data/changes';
-import { useSend } from '@/data/send';
-import { useSendOnce } from '@/data/sendOnce';
+import { unlessAnswered, useSend } from '@/data/send';
+import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { type Server, useServer } from '@/data/server';
 import { createPersonal, signInNumber, stands } from '@/data/signIn';
 import { stayAwake } from '@/platform/awake';
@@ -28,7 +27,13 @@ export type Direction = 'PICKUP' | 'DROP';
 type Started = NonNullable<ResultOf<typeof START_TRANSPORT_JOURNEY>['startTransportJourney']>;
 /** A child on the bus. `sending` is the mark that the app is sending to the school now. */
 export type Rider = NonNullable<Started['students']>[number] & { sending?: string };
-type Journey = Omit<Started, 'students'> & { students?: Rider[] | null };
+type Journey = Omit<Started, 'students'> & {
+  students?: Rider[] | null;
+  /** True after a change that nobody has confirmed, until the school has said how things are. */
+  isOutdated?: boolean;
+  /** Whether the driver has tried to end it. */
+  isEnding?: boolean;
+};
 
 /**
  * The journey that the driver runs. It is kept here and not in the screen, so that a driver who leaves the screen by mistake finds the
@@ -58,17 +63,18 @@ const timeOf = (value: Moment) => readInstant(value)?.getTime() ?? 0;
 const isRecent = ({ startedAt }: { startedAt: Moment }) =>
   !timeOf(startedAt) || schoolNow().getTime() - timeOf(startedAt) < HALF_A_DAY;
 
-/** Forgets a journey that has ended or is too old. Runs when the screen is opened and when it is left. */
+/**
+ * Forgets a journey that has ended or is too old. Runs when the screen is opened and when it is left. A journey that the driver has tried to
+ * end goes too: if the school has ended it, and only the answer was lost, another one could not begin otherwise.
+ */
 const leaveEnded = () =>
   useRunningJourney.setState(({ journey }) =>
-    journey?.status === 'STARTED' && isRecent(journey) ? {} : { journey: null },
+    journey?.status === 'STARTED' && !journey.isEnding && isRecent(journey) ? {} : { journey: null },
   );
 
 /** Asks for all running journeys. Undefined when the school doesn't show them to drivers. Throws without a connection. */
 async function journeysOf(server: Server) {
-  const answer = await server(GET_LIVE_TRANSPORT_JOURNEYS, {}).catch((error: ErrorLike) => {
-    if (['TypeError', 'TimeoutError', 'AbortError'].includes(error.name)) throw error;
-  });
+  const answer = await server(GET_LIVE_TRANSPORT_JOURNEYS, {}).catch(unlessAnswered);
   return answer?.getLiveTransportJourneys;
 }
 
@@ -82,6 +88,17 @@ async function runningOn(server: Server, routeId: string, staffId: string | null
       const { journeyId } = one;
       return { ...one, students: students?.map((rider) => ({ ...rider, journeyId, note: null })) ?? null };
     });
+}
+
+/** Shows the marks that the school has. Throws without a connection. */
+async function showState(server: Server, journeyId: string) {
+  const now = (await journeysOf(server))?.find((one) => one.journeyId === journeyId);
+  const latest = new Map(now?.students?.map((one) => [one.studentId, one.status]));
+  change(journeyId, ({ status, students }) => ({
+    isOutdated: false,
+    status: now?.status ?? status,
+    students: students?.map((one) => ({ ...one, status: latest.get(one.studentId) ?? one.status })),
+  }));
 }
 
 const getCurrentPoint = (silent = false) => positionFix({ fixes: 1, refused: '', rough: true, silent });
@@ -120,7 +137,9 @@ export function useJourney(staffId: string | null | undefined) {
       async find({ input }) {
         const running = found.current ?? (await runningOn(server, input.routeId, staffId));
         found.current = undefined;
-        return running?.filter((one) => one.direction === input.direction).map((one) => [one.journeyId, true]);
+        const same = running?.filter((one) => one.direction === input.direction);
+        // Some schools don't show drivers their journeys. So a journey that is missing here may run all the same.
+        return same && firstPage(same, { limit: 0 }, (one) => [one.journeyId, true]);
       },
     },
   );
@@ -140,6 +159,15 @@ export function useJourney(staffId: string | null | undefined) {
 
   // When the phone's screen turns off, its timers stop, and the parents would see the bus stand still.
   useEffect(() => (started ? stayAwake() : undefined), [started]);
+
+  const isOutdated = journey?.isOutdated;
+  const look = useEffectEvent(() => showState(server, journeyId).catch(() => {}));
+  useEffect(() => {
+    if (!isOutdated) return;
+    look();
+    const timer = setInterval(look, INTERVAL);
+    return () => clearInterval(timer);
+  }, [isOutdated]);
 
   const send = useEffectEvent(sendPosition);
   useEffect(() => {
@@ -197,14 +225,10 @@ export function useJourney(staffId: string | null | undefined) {
   }
 
   async function complete() {
-    // A journey that is not among the running ones has ended, even if the school refuses to end it: an earlier press may have ended it, and
-    // only the answer was lost. The driver can't begin another journey before this one counts as ended.
-    async function arrived() {
-      const all = await journeysOf(server);
-      return all && !all.some((one) => one.journeyId === journeyId && one.status === 'STARTED');
-    }
-    const ended = await sendEnd({ journeyId }, { refresh: 'none', arrived });
-    if (ended) change(journeyId, () => ({ ...ended, status: ended.status ?? 'COMPLETED' }));
+    const ended = await sendEnd({ journeyId }, { refresh: 'none' });
+    change(journeyId, () =>
+      ended ? { ...ended, status: ended.status ?? 'COMPLETED' } : { isOutdated: true, isEnding: true },
+    );
   }
 
   return { journey, starting, start, complete, ending, hidden };
@@ -212,7 +236,6 @@ export function useJourney(staffId: string | null | undefined) {
 
 /** Sends the mark of one child. Meanwhile the other children can be marked. */
 export function useRiderMark({ studentId, studentName }: Rider) {
-  const server = useServer();
   const [send] = useSend(MARK_TRANSPORT_STUDENT, {
     refused: ['Transport', 'Unable to update student status.'],
     name: studentName ?? undefined,
@@ -221,16 +244,10 @@ export function useRiderMark({ studentId, studentName }: Rider) {
     const { journeyId, students } = useRunningJourney.getState().journey ?? {};
     const isSending = students?.some((one) => one.studentId === studentId && one.sending);
     if (!journeyId || !studentId || isSending) return;
-    // After a lost answer: looks whether the school has the mark. Otherwise the driver could see the old mark and the parents the new one.
-    async function arrived() {
-      const journey = (await journeysOf(server))?.find((one) => one.journeyId === journeyId);
-      return journey?.students?.some((one) => one.studentId === studentId && one.status === status);
-    }
     changeRider(journeyId, studentId, { sending: status });
-    const marked: Partial<Rider> | null = await send(
-      { input: { journeyId, studentId, status } },
-      { refresh: 'none', arrived },
-    );
-    changeRider(journeyId, studentId, { ...(marked && { status, ...marked }), sending: undefined });
+    const marked = await send({ input: { journeyId, studentId, status } }, { refresh: 'none' });
+    changeRider(journeyId, studentId, { ...marked, sending: undefined });
+    // The parents may see the new mark already, and the driver must not see the old one.
+    if (!marked) change(journeyId, () => ({ isOutdated: true }));
   };
 }
