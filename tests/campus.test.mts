@@ -34,7 +34,7 @@ journey('a driver picks up two children on a bad line, and parent and principal 
   assert.equal(await mark('PICKED Om Rai').isChecked(), false);
   await phone.setOffline(false);
   await leaveUnanswered(page, 'MarkTransportStudent', () => mark('PICKED Om Rai').click());
-  await close(page, 'Transport', /takes too long to answer.*\nOm Rai/);
+  await close(page, 'Not confirmed', /You can safely try again.*\nOm Rai/);
   await page.goBack();
   // Two quick presses of a tile count as one, so wait for as long as a person needs to come back.
   await page.waitForTimeout(600);
@@ -113,7 +113,7 @@ journey(
     await lookAgain(page);
     await press(page, 'Assign Aayush Thapa');
     await press(page, /^Room 110/);
-    await close(page, 'Success', 'Assignment updated');
+    await close(page, 'Not confirmed', /You can safely try again/);
     await button(page, 'Assign Aayush Thapa').waitFor({ state: 'detached' });
 
     await find('Payment of Aayush Thapa');

@@ -25,7 +25,7 @@ journey('a substitute finds the class among the own periods, and a parent sees w
     await route.abort();
   });
   await button(page, /^Nirmala Poudel/).dblclick();
-  await close(page, 'Proxy Assigned');
+  await close(page, 'Not confirmed', /You can safely try again/);
   await page.getByText('Proxy: Nirmala Poudel (approved)').waitFor();
   assert.deepEqual([sent.length, await first.count()], [1, 0]);
   await page.unroute('**/graphql');
