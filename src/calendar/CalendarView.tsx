@@ -1,6 +1,6 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { GET_CALENDAR_EVENTS } from '@/api/calendar';
 import { shortDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
@@ -18,6 +18,7 @@ import { Press } from '@/ui/Press';
 import { usePageEnd } from '@/ui/pageEnd';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { OptionSheet } from '@/ui/Select';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Radius, RoleColors, Spacing, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { AddEventForm } from './AddEventForm';

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { chosenButton } from '@/platform/heard';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { Press } from '@/ui/Press';
 import { Sheet } from '@/ui/Sheet';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Spacing, Vivid } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { bsMonthLength, fromBs, toBs } from './bs';

@@ -1,7 +1,7 @@
 import LogOut from 'lucide-react-native/icons/log-out';
 import Settings from 'lucide-react-native/icons/settings';
 import User from 'lucide-react-native/icons/user';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useAuth } from '@/core/auth';
 import type { Icon } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -10,6 +10,7 @@ import { Photo } from '@/ui/Photo';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { Sheet } from '@/ui/Sheet';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, FontWeight, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { YearSwitcher } from './settings/YearSwitcher';

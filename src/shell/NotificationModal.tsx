@@ -1,7 +1,7 @@
 import ArrowRight from 'lucide-react-native/icons/arrow-right';
 import Bell from 'lucide-react-native/icons/bell';
 import CircleAlert from 'lucide-react-native/icons/circle-alert';
-import { FlatList, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_NOTIFICATION } from '@/api/shared';
 import { openRoute, type Route } from '@/common/openRoute';
@@ -18,6 +18,7 @@ import { Placeholder } from '@/ui/Placeholder';
 import { Press } from '@/ui/Press';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { CloseButton, Sheet } from '@/ui/Sheet';
+import { FlatList } from '@/ui/scrolling';
 import { Colors, pairOf, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

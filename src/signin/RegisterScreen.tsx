@@ -6,7 +6,7 @@ import Lock from 'lucide-react-native/icons/lock';
 import Mail from 'lucide-react-native/icons/mail';
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { Image, KeyboardAvoidingView, ScrollView, StyleSheet, type TextInputProps, View } from 'react-native';
+import { Image, KeyboardAvoidingView, StyleSheet, type TextInputProps, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Path } from 'react-native-svg';
 import { useAuth } from '@/core/auth';
@@ -20,6 +20,7 @@ import { Line } from '@/ui/Card';
 import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { PageTitle } from '@/ui/PageTitle';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SignInField } from './SignInField';
@@ -72,7 +73,6 @@ export function RegisterScreen() {
     <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: Colors.surface }}>
       <StatusBar style="dark" />
       <ScrollView
-        keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.page, { paddingTop: top + Spacing.xl, paddingBottom: bottom + Spacing.xl }]}
       >
         <Image source={require('../../assets/icon.png')} alt="Kelvra School" style={styles.icon} />

@@ -1,8 +1,9 @@
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { Line } from './Card';
 import { FailureLine } from './ErrorScreen';
 import { Press } from './Press';
 import { useScreenColors } from './palette';
+import { ScrollView } from './scrolling';
 import { Colors, inkOf, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 
@@ -84,12 +85,7 @@ export function ChipRow<Chosen extends string | readonly string[]>({
         </Words>
       ) : null}
       {!items.length ? null : scrolls ? (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ gap: Spacing.sm }}
-        >
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={{ gap: Spacing.sm }}>
           {chips}
         </ScrollView>
       ) : (

@@ -1,9 +1,10 @@
 import { useId } from 'react';
-import { Animated, ScrollView, View } from 'react-native';
+import { Animated, View } from 'react-native';
 import { useBack } from '@/platform/useBack';
 import { Button } from './Button';
 import { type OpenDialog, useDialogs } from './dialogs';
 import { useRise } from './Sheet';
+import { ScrollView } from './scrolling';
 import { Colors, Radius, Shadow, Spacing, Tones } from './tokens';
 import { Window } from './Window';
 import { Words } from './Words';

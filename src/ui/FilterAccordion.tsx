@@ -2,12 +2,13 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
 import SlidersHorizontal from 'lucide-react-native/icons/sliders-horizontal';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { LayoutAnimation, ScrollView, View } from 'react-native';
+import { LayoutAnimation, View } from 'react-native';
 import { IconButton } from './Button';
 import { Card, Line } from './Card';
 import { Pill } from './Pill';
 import { useColor } from './palette';
 import { Select, type SelectProps } from './Select';
+import { ScrollView } from './scrolling';
 import { Colors, Radius, Spacing, tint } from './tokens';
 import { Words } from './Words';
 

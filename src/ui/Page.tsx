@@ -1,11 +1,12 @@
 import type { ReactElement, ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { scrolledByKeys } from '@/platform/keys';
 import { AboveKeyboard } from './AboveKeyboard';
 import { PageNotes, useNoteRoom } from './Note';
 import { PAGE_WIDTH, usePageEnd } from './pageEnd';
 import { usePalette } from './palette';
 import { ReloadControl } from './ReloadControl';
+import { ScrollView } from './scrolling';
 import { Spacing } from './tokens';
 
 type PageProps = {
@@ -31,7 +32,6 @@ export function Page({ header, reload, color, gap = 'base', padded = true, child
       <AboveKeyboard>
         <ScrollView
           {...scrolledByKeys()}
-          keyboardShouldPersistTaps="handled"
           refreshControl={typeof reload === 'function' ? <ReloadControl reload={reload} color={color} /> : reload}
           style={{ flex: 1 }}
           contentContainerStyle={{

@@ -1,6 +1,6 @@
 import User from 'lucide-react-native/icons/user';
 import { type ComponentProps, type ReactElement, useRef } from 'react';
-import { FlatList, type TextInputInstance, View } from 'react-native';
+import { type TextInputInstance, View } from 'react-native';
 import { Column, Line } from './Card';
 import { IconSquare } from './IconRows';
 import { NOTE_ROOM, PageNotes } from './Note';
@@ -8,6 +8,7 @@ import { Press } from './Press';
 import { appColors, ScreenColors } from './palette';
 import { beginIn, SearchField } from './SearchField';
 import { Sheet } from './Sheet';
+import { FlatList } from './scrolling';
 import { Colors, Spacing } from './tokens';
 import { Words } from './Words';
 
@@ -64,7 +65,6 @@ export function PeopleSheet<Person>({
           <FlatList
             data={people}
             keyExtractor={id}
-            keyboardShouldPersistTaps="handled"
             style={{ flexGrow: 0, flexShrink: 1, marginHorizontal: Spacing.base }}
             contentContainerStyle={{ paddingBottom: NOTE_ROOM }}
             ItemSeparatorComponent={Rule}

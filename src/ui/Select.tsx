@@ -1,7 +1,7 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import { useContext, useState } from 'react';
-import { ActivityIndicator, FlatList, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, View, type ViewStyle } from 'react-native';
 import { nameAndValue } from '@/platform/heard';
 import { usePress } from './Button';
 import { FailureLine } from './ErrorScreen';
@@ -10,6 +10,7 @@ import { OptionRow } from './OptionRow';
 import { Press } from './Press';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
+import { FlatList } from './scrolling';
 import { Colors, Radius, Spacing, Tones, tint, Vivid } from './tokens';
 import { Words } from './Words';
 
@@ -81,7 +82,6 @@ export function OptionSheet({
         aria-label={title}
         data={matches}
         keyExtractor={(_, at) => String(at)}
-        keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={matches.length > 7}
         initialNumToRender={24}
         onLayout={({ nativeEvent }) => query || setFullHeight(nativeEvent.layout.height)}

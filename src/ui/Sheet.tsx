@@ -1,6 +1,6 @@
 import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, KeyboardAvoidingView, ScrollView, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Animated, KeyboardAvoidingView, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { inBrowser } from '@/platform/kind';
 import { useBack } from '@/platform/useBack';
@@ -9,6 +9,7 @@ import { SheetPlace } from './Note';
 import { usePressWindow } from './Press';
 import { PageEnd } from './pageEnd';
 import { Palette, palettes } from './palette';
+import { ScrollView } from './scrolling';
 import { ToastHost } from './toast';
 import { Colors, Radius, Spacing } from './tokens';
 import { Window } from './Window';
@@ -58,11 +59,7 @@ type SheetPageProps = {
 /** Lets the content of a sheet scroll, since it may be longer than the screen. */
 export const SheetPage = ({ gap = 'base', footer, children }: SheetPageProps) => (
   <>
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      style={{ flexGrow: 0 }}
-      contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}
-    >
+    <ScrollView style={{ flexGrow: 0 }} contentContainerStyle={{ gap: Spacing[gap], paddingHorizontal: Spacing.base }}>
       {children}
     </ScrollView>
     {footer ? <View style={{ marginTop: 'auto', padding: Spacing.base, paddingBottom: 0 }}>{footer}</View> : null}

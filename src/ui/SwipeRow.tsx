@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { inBrowser } from '@/platform/kind';
 import type { Icon } from './Button';
 import { Press } from './Press';
+import { ScrollView } from './scrolling';
 import { Colors, Radius, Spacing, Tones } from './tokens';
 import { Words } from './Words';
 
@@ -65,7 +66,6 @@ export const SwipeRow = ({ children, ...button }: SwipeRowProps) =>
       decelerationRate="fast"
       snapToOffsets={[0]}
       showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
       // The row takes the whole width, and the button a quarter of it beyond the edge.
       contentContainerStyle={{ width: '125%' }}
     >

@@ -1,7 +1,7 @@
 import Heart from 'lucide-react-native/icons/heart';
 import MessageCircle from 'lucide-react-native/icons/message-circle';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ScrollView, useWindowDimensions, View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { CREATE_NEWSFEED_COMMENT, GET_NEWSFEED_COMMENTS } from '@/api/shared';
 import { readInstant } from '@/calendar/NepaliDate';
@@ -14,6 +14,7 @@ import { Column, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { ScrollView } from '@/ui/scrolling';
 import { joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -116,11 +117,7 @@ function Thread({ comments }: { comments: Comments }) {
   }
   return (
     <>
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        style={{ flex: 1 }}
-        contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}
-      >
+      <ScrollView style={{ flex: 1 }} contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base }}>
         {asked.failed ? (
           <FailureLine text={explain(asked.error)} onRetry={asked.refetch} />
         ) : !asked.data ? (

@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { Animated, type ScrollView, View, type ViewStyle } from 'react-native';
+import { Animated, View, type ViewStyle } from 'react-native';
 import { fullName } from '@/common/words';
 import { DraftLine } from '@/data/DraftLine';
 import { type Draft, useRowsInSight } from '@/data/register';
@@ -17,6 +17,7 @@ import { inBrowser } from '@/platform/kind';
 import { Column, Line } from '@/ui/Card';
 import { List } from '@/ui/List';
 import { usePageWidth } from '@/ui/pageEnd';
+import type { ScrollView } from '@/ui/scrolling';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { TEACHER_GREEN } from './colors';

@@ -1,11 +1,12 @@
 // The photos of observations and home visits.
 import Image from 'lucide-react-native/icons/image';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { FileService } from '@/core/files';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { type PickedImage, Thumbnails } from '@/ui/pictures';
+import { ScrollView } from '@/ui/scrolling';
 import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { GET_PARENT_STUDENT_OBSERVATIONS } from './documents';

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import ClipboardList from 'lucide-react-native/icons/clipboard-list';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { RESULT_LEDGER_PRINCIPAL_DETAIL, RESULT_LEDGER_PRINCIPAL_SUMMARY } from '@/api/principal';
 import { useClasses, useSections } from '@/common/classes/rooms';
 import { usePrincipalExams, YearLine } from '@/common/exams/yearExams';
@@ -18,6 +18,7 @@ import { PageTitle } from '@/ui/PageTitle';
 import { Placeholder } from '@/ui/Placeholder';
 import { ScreenColors, useScreenColors } from '@/ui/palette';
 import { Select, type SelectProps } from '@/ui/Select';
+import { ScrollView } from '@/ui/scrolling';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, RoleColors, Spacing } from '@/ui/tokens';
 import { useCascade } from '@/ui/useCascade';

@@ -1,11 +1,12 @@
 import Calendar from 'lucide-react-native/icons/calendar';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
 import { Pill } from '@/ui/Pill';
 import { CloseButton, Sheet } from '@/ui/Sheet';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Item } from './items';

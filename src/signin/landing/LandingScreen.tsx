@@ -2,7 +2,7 @@ import { Redirect, router } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import LogIn from 'lucide-react-native/icons/log-in';
 import { type ComponentRef, useDeferredValue, useRef, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useTooLong } from '@/core/clock';
 import { isPage, openPage } from '@/core/links';
 import { explain, Waiting } from '@/data/ask';
@@ -10,6 +10,7 @@ import { usePageTitle } from '@/platform/usePageTitle';
 import { Button } from '@/ui/Button';
 import { FailureCard } from '@/ui/ErrorScreen';
 import { PAGE_WIDTH } from '@/ui/pageEnd';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Spacing } from '@/ui/tokens';
 import { type Landing, textsOf } from '../landingData';
 

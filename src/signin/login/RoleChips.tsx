@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Press } from '@/ui/Press';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { RoleDefinition } from './roles';
@@ -16,7 +17,6 @@ export function RoleChips({ roles, selected, onSelect }: RoleChipsProps) {
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
         style={styles.row}
         contentContainerStyle={styles.chips}
       >

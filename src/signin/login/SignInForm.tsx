@@ -7,15 +7,7 @@ import IdCard from 'lucide-react-native/icons/id-card';
 import Lock from 'lucide-react-native/icons/lock';
 import Mail from 'lucide-react-native/icons/mail';
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import {
-  Animated,
-  KeyboardAvoidingView,
-  ScrollView,
-  StyleSheet,
-  type TextInput,
-  type TextInputProps,
-  View,
-} from 'react-native';
+import { Animated, KeyboardAvoidingView, StyleSheet, type TextInput, type TextInputProps, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useNow } from '@/core/clock';
 import { Button, type Icon, IconButton } from '@/ui/Button';
@@ -24,6 +16,7 @@ import { IconWords } from '@/ui/IconWords';
 import { Placeholder } from '@/ui/Placeholder';
 import { Press } from '@/ui/Press';
 import { AT_TOP } from '@/ui/pageEnd';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Radius, Shadow, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { move, native } from '../motion';
@@ -137,7 +130,7 @@ export function SignInForm({ form, school, busy, onSubmit, onShowAccounts }: Sig
       style={{ flex: 1, backgroundColor: Colors.background }}
     >
       <StatusBar style="light" />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + Spacing.lg }}>
+      <ScrollView contentContainerStyle={{ paddingBottom: bottom + Spacing.lg }}>
         <Animated.View style={entrance.hero}>
           <Hero school={school} />
         </Animated.View>

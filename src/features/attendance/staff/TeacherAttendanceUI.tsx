@@ -1,6 +1,5 @@
 import User from 'lucide-react-native/icons/user';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { GET_PAGINATED_TEACHER_ATTENDANCE } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
@@ -17,6 +16,7 @@ import { confirm, tell } from '@/ui/dialogs';
 import { Figures } from '@/ui/Figures';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, inkOf, Spacing, Tones } from '@/ui/tokens';
 import { GET_ADMIN_TEACHER_ATTENDANCE, MARK_ADMIN_TEACHERS_ABSENT } from '../documents';
 import { updated } from '../overview/updated';

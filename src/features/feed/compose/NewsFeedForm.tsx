@@ -2,7 +2,6 @@ import Clock from 'lucide-react-native/icons/clock';
 import Eye from 'lucide-react-native/icons/eye';
 import EyeOff from 'lucide-react-native/icons/eye-off';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { CREATE_NEWSFEED, GET_ALL_NEWSFEED_CATEGORIES } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { nepaliDate, nepaliDay } from '@/calendar/written';
@@ -23,6 +22,7 @@ import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { IconRows } from '@/ui/IconRows';
 import { Sheet } from '@/ui/Sheet';
+import { ScrollView } from '@/ui/scrolling';
 import { Tabs } from '@/ui/Tabs';
 import { joinParts } from '@/ui/text';
 import { Colors, inkOf, Radius, Spacing, Tones } from '@/ui/tokens';
@@ -167,7 +167,6 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
       style={{ flex: 1 }}
     >
       <ScrollView
-        keyboardShouldPersistTaps="handled"
         style={{ flex: 1 }}
         contentContainerStyle={{ gap: Spacing.base, paddingHorizontal: Spacing.base, paddingBottom: Spacing.base }}
       >

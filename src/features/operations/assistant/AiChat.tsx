@@ -4,7 +4,7 @@ import Send from 'lucide-react-native/icons/send';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import Zap from 'lucide-react-native/icons/zap';
 import { type ComponentRef, type ReactNode, useRef } from 'react';
-import { ScrollView, type TextInput, View } from 'react-native';
+import { type TextInput, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { AboveKeyboard } from '@/ui/AboveKeyboard';
@@ -15,6 +15,7 @@ import { IconWords, Spinner } from '@/ui/IconWords';
 import { PageNotes, useNoteRoom } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
 import { useScreenColors } from '@/ui/palette';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Radius, RoleColors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SkillsetBar } from './SkillsetBar';
@@ -79,7 +80,6 @@ function AiChat({ role, gradient, light, tokens, returnSends }: Asker) {
           <ScrollView
             ref={scroll}
             onContentSizeChange={() => scroll.current?.scrollToEnd({ animated: false })}
-            keyboardShouldPersistTaps="handled"
             contentContainerStyle={{
               flexGrow: 1,
               gap: Spacing.md,

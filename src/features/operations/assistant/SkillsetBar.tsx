@@ -1,6 +1,6 @@
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { Waiting } from '@/data/ask';
 import { nameAndValue } from '@/platform/heard';
 import { Line } from '@/ui/Card';
@@ -8,6 +8,7 @@ import { FailureLine } from '@/ui/ErrorScreen';
 import { OptionRow } from '@/ui/OptionRow';
 import { Press } from '@/ui/Press';
 import { useScreenColors } from '@/ui/palette';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { AiSkillset, useAssistant } from './useAssistant';

@@ -1,5 +1,5 @@
-import { useRef, useState } from 'react';
-import { FlatList, View } from 'react-native';
+import { type ComponentRef, useRef, useState } from 'react';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '@/api/teacher';
 import { fullName } from '@/common/words';
@@ -9,6 +9,7 @@ import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { RoomFor } from '@/ui/RoomFor';
 import { SearchField } from '@/ui/SearchField';
+import { FlatList } from '@/ui/scrolling';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -31,7 +32,7 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
   });
   const found = asked.data?.GetStudentListForClassSectionWise.students ?? [];
   const others = found.filter((one) => one.studentId !== chosen?.studentId);
-  const strip = useRef<FlatList<Student>>(null);
+  const strip = useRef<ComponentRef<typeof FlatList<Student>>>(null);
 
   // True for a moment after a choice. The cards move then, so the second tap of a double tap would choose another student.
   const isMoving = useRef(false);
@@ -62,7 +63,6 @@ export function StudentStrip({ chosen, onChoose }: StudentStripProps) {
           role="group"
           aria-label="Student"
           showsHorizontalScrollIndicator={false}
-          keyboardShouldPersistTaps="handled"
           data={students}
           keyExtractor={({ studentId }) => studentId ?? ''}
           contentContainerStyle={{ gap: Spacing.sm, alignItems: 'center' }}

@@ -2,7 +2,7 @@ import Check from 'lucide-react-native/icons/check';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import X from 'lucide-react-native/icons/x';
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { ListFoot } from '@/data/paged';
 import { Button, IconButton } from '@/ui/Button';
 import { Column, Line } from '@/ui/Card';
@@ -10,6 +10,7 @@ import { ChipRow } from '@/ui/ChipRow';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { Press } from '@/ui/Press';
 import { SearchField } from '@/ui/SearchField';
+import { ScrollView } from '@/ui/scrolling';
 import { firstText, joinParts } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
@@ -51,7 +52,7 @@ export function PeoplePicker({ people, chosen, onChange }: PeoplePickerProps) {
       />
       <View style={{ height: HEIGHT }}>
         {list.rows.length ? (
-          <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled">
+          <ScrollView nestedScrollEnabled>
             {list.rows.map((person) => (
               <PersonRow
                 key={person.id}

@@ -1,4 +1,4 @@
-import { FlatList, View } from 'react-native';
+import { View } from 'react-native';
 import { useForm } from '@/core/form';
 import { amount } from '@/core/money';
 import { useSend } from '@/data/send';
@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { EmptyCard } from '@/ui/Card';
 import { RecordCard } from '@/ui/RecordCard';
 import { Sheet } from '@/ui/Sheet';
+import { FlatList } from '@/ui/scrolling';
 import { joinParts } from '@/ui/text';
 import { Spacing } from '@/ui/tokens';
 import { ASSIGN_STUDENT_TO_HOSTEL } from '../documents';

@@ -1,7 +1,7 @@
 import Bookmark from 'lucide-react-native/icons/bookmark';
 import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import ChevronUp from 'lucide-react-native/icons/chevron-up';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_LIBRARY_CATEGORIES } from '@/api/teacher';
 import { amount } from '@/core/money';
@@ -11,6 +11,7 @@ import { Button } from '@/ui/Button';
 import { Card, Line } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { OptionRow } from '@/ui/OptionRow';
+import { ScrollView } from '@/ui/scrolling';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -57,7 +58,7 @@ export function CategoryPicker({ asked, value, onSelect, open, onOpen }: Categor
       {asked.failed ? <FailureLine text={explain(asked.error)} onRetry={asked.refetch} of="Category" /> : null}
       {open ? (
         <Card framed style={{ maxHeight: 200, padding: 0, overflow: 'hidden' }}>
-          <ScrollView role="group" aria-label="Category" keyboardShouldPersistTaps="handled">
+          <ScrollView role="group" aria-label="Category">
             <OptionRow title={ALL} chosen={!value} onPress={() => choose('')} />
             {asked.loading && !asked.data ? <Waiting /> : null}
             {categories.map(({ categoryId, name, totalBooks }) => (

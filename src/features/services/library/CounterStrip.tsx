@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
+import { ScrollView } from '@/ui/scrolling';
 import { Spacing } from '@/ui/tokens';
 
 /** The row with the library's numbers, above its tabs. */
