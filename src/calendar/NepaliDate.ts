@@ -1,6 +1,8 @@
-import { formatKathmanduDateKey, twoDigits } from '@/core/schoolTime';
+import { formatKathmanduDateKey, readInstant, twoDigits } from '@/core/schoolTime';
 import { bsMonthLength, END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
 import { localNoon } from './months';
+
+export { readInstant };
 
 const MONTH_NAMES = [
   'Baisakh',
@@ -184,18 +186,6 @@ export function formatNepaliDateTime(value: Value, fallback?: Fallback): string 
     fallback,
     (date) => `${written(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`,
   );
-}
-
-/** Reads a date from the server: an ISO text, or milliseconds as a number or a text. Null for anything else. */
-export function readInstant(value: Value): Date | null {
-  let date = value;
-  if (typeof date === 'string') {
-    // `new Date` makes a date of many texts, even of "Room 5", so it only gets those that begin with a year.
-    if (/^\d{4}(-|$)/.test(date)) date = new Date(date);
-    else date = /^-?\d+$/.test(date) ? Number(date) : null;
-  }
-  if (typeof date === 'number') date = new Date(date);
-  return date && !Number.isNaN(date.getTime()) ? date : null;
 }
 
 /**

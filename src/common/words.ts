@@ -1,4 +1,5 @@
 // How names of people and classes, and the age of notices, are written.
+import { readInstant } from '@/core/schoolTime';
 import { joinParts } from '@/ui/text';
 
 type Text = string | null | undefined;
@@ -17,9 +18,9 @@ const AGES = [
 
 /** "5m ago", "3h ago" or "2d ago", in whole units; nothing without a readable time. */
 export function noticeAge(createdAt: Text | number | Date, now: Date) {
-  // Some servers write the time as a number in a text.
-  const elapsed = (now.getTime() - new Date(Number(createdAt) || createdAt || Number.NaN).getTime()) / 60_000;
-  if (Number.isNaN(elapsed)) return '';
+  const created = readInstant(createdAt);
+  if (!created) return '';
+  const elapsed = (now.getTime() - created.getTime()) / 60_000;
   // A notice seems to come from the future when the phone's clock is behind the server's.
   const minutes = Math.max(0, Math.floor(elapsed));
   const [size, unit] = AGES.find(([size]) => minutes >= size) ?? [1, 'm'];

@@ -25,7 +25,13 @@ test.each([
   expect(key).toBe(date);
 });
 
-test.each<[Moment]>([['soon'], [''], [null], [undefined], [Number.NaN], [new Date('x')], [8.64e15 + 1]])(
+test('milliseconds in a text are read like a number', () => {
+  const moment = String(Date.UTC(2024, 1, 29, 6, 15));
+  expect([formatKathmanduDateKey(moment), formatKathmanduTime(moment)]).toEqual(['2024-02-29', '12:00 PM']);
+  expect(formatUtcClockTime(moment)).toBe('06:15 AM');
+});
+
+test.each<[Moment]>([['soon'], ['Room 5'], [''], [null], [undefined], [Number.NaN], [new Date('x')], [8.64e15 + 1]])(
   '%s is no date, and is written as nothing',
   (value) => {
     const texts = [formatKathmanduDateKey, formatKathmanduTime, formatUtcClockTime, formatKathmanduDateTime].map(

@@ -4,10 +4,22 @@ import { createStore } from 'zustand';
 export const SCHOOL_TIME_ZONE = 'Asia/Kathmandu';
 export const SCHOOL_UTC_OFFSET = '+05:45';
 
-/** A point in time: a Date, an ISO text or milliseconds since 1970. */
+/** A point in time: a Date, an ISO text, or milliseconds since 1970 as a number or a text. */
 export type Moment = Date | string | number | null | undefined;
 
-const instant = (value: Moment) => new Date(value ?? Number.NaN);
+/** Reads a date from the server: an ISO text, or milliseconds as a number or a text. Null for anything else. */
+export function readInstant(value: Moment): Date | null {
+  let date = value;
+  if (typeof date === 'string') {
+    // `new Date` makes a date of many texts, even of "Room 5", so it only gets those that begin with a year.
+    if (/^\d{4}(-|$)/.test(date)) date = new Date(date);
+    else date = /^-?\d+$/.test(date) ? Number(date) : null;
+  }
+  if (typeof date === 'number') date = new Date(date);
+  return date && !Number.isNaN(date.getTime()) ? date : null;
+}
+
+const instant = (value: Moment) => readInstant(value) ?? new Date(Number.NaN);
 const isValid = (date: Date) => !Number.isNaN(date.getTime());
 const MINUTE = 60_000;
 const SINCE_1986 = Date.UTC(1985, 11, 31, 18, 30);

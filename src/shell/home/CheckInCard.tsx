@@ -79,12 +79,8 @@ export function TeacherCheckInCard({ status, refetch }: TeacherCheckInCardProps)
 }
 
 /** A time such as "09:05 AM", in the phone's time zone. */
-function clock(time: Time | undefined) {
-  const moment = new Date(time ?? Number.NaN);
-  return Number.isNaN(moment.getTime())
-    ? ''
-    : moment.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit', hour12: true });
-}
+const clock = (time: Time | undefined) =>
+  readInstant(time)?.toLocaleTimeString('en-US', { hour: '2-digit', minute: '2-digit', hour12: true }) ?? '';
 
 const RECORDED: Outcome = { done: ['Success', 'Attendance recorded'], refused: NOT_RECORDED };
 
@@ -116,8 +112,8 @@ function StaffDay() {
   return (
     <DayCard
       light={tint(primary, '18')}
-      arrived={formatKathmanduTime(readInstant(status?.punchInTime))}
-      left={formatKathmanduTime(readInstant(status?.punchOutTime))}
+      arrived={formatKathmanduTime(status?.punchInTime)}
+      left={formatKathmanduTime(status?.punchOutTime)}
     >
       <UntilKnown state={state} asked={asked} />
       {state === 'known' ? (
