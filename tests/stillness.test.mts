@@ -94,12 +94,19 @@ journey('the messages of a refused sign-in and of a lost line move nothing on th
     // The form shakes, and must come to rest in its old place.
     await page.clock.runFor(1000);
   });
+  const offline = page.getByText('Offline — showing saved data');
+  await expectInPlace(remember, async () => {
+    await page.context().setOffline(true);
+    await offline.waitFor();
+  });
+  await page.context().setOffline(false);
+  await offline.waitFor({ state: 'detached' });
   await signIn(page, 'teacher');
   const tile = button(page, 'Seat Plan');
   await tile.waitFor();
   await expectInPlace(tile, async () => {
     await page.context().setOffline(true);
-    await page.getByText('Offline — showing saved data').waitFor();
+    await offline.waitFor();
   });
 });
 

@@ -1,8 +1,12 @@
+import { useSegments } from 'expo-router';
 import CalendarClock from 'lucide-react-native/icons/calendar-clock';
 import type { ReactNode } from 'react';
 import { StatusBar, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { DARK_PILL, DarkPill } from '@/ui/DarkPill';
+import { OfflinePill, useOfflineUntold } from '@/ui/Note';
+import { OVER_TABS } from '@/ui/pageEnd';
+import { Spacing } from '@/ui/tokens';
 import { useActiveYears } from './years';
 
 const TOP = (StatusBar.currentHeight ?? 24) + 6;
@@ -47,6 +51,20 @@ export function Banner() {
       {lines.map((text) => (
         <DarkPill key={text} icon={CalendarClock} text={text} />
       ))}
+    </View>
+  );
+}
+
+/** Tells on screens without a `Page`, such as the login, that the device is offline. A page does so itself, below its rows. */
+export function OfflineBanner() {
+  const route: string[] = useSegments();
+  const insets = useSafeAreaInsets();
+  if (!useOfflineUntold(route.join('/'))) return null;
+  const hasTabs = /tabs\)$/i.test(route[0] ?? '');
+  const bottom = insets.bottom + (hasTabs ? OVER_TABS - DARK_PILL : Spacing.xs);
+  return (
+    <View style={{ position: 'absolute', bottom, left: Spacing.base, pointerEvents: 'none' }}>
+      <OfflinePill />
     </View>
   );
 }

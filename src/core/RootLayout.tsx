@@ -15,7 +15,7 @@ import { ErrorScreen } from '@/ui/ErrorScreen';
 import { ToastHost, toastConfig } from '@/ui/toast';
 import { Colors } from '@/ui/tokens';
 import { AuthProvider, useAuth } from './auth';
-import { Banner, BelowBanner } from './Banner';
+import { Banner, BelowBanner, OfflineBanner } from './Banner';
 import { client, forceClearClientCache, restorePersistedCache } from './client';
 import { presentNotificationByPreferences } from './notifications';
 import { isPublic, KeepPlace, startAgainAt } from './place';
@@ -123,6 +123,7 @@ export function RootApp() {
                     </FeatureAccessGuard>
                     <Doorkeeper />
                     <Banner />
+                    <OfflineBanner />
                     <ToastHost config={toastConfig} />
                     <DialogHost />
                     <UpdateNotification

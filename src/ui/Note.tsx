@@ -1,6 +1,6 @@
 import AlertCircle from 'lucide-react-native/icons/circle-alert';
 import WifiOff from 'lucide-react-native/icons/wifi-off';
-import { createContext, useContext, useEffect, useEffectEvent } from 'react';
+import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
@@ -51,6 +51,7 @@ export function Note({ text, onRetry }: NoteProps) {
 
 /** Draws one note of its page or sheet, `bottom` points above the lower edge. The button "Try Again" repeats everything that failed. */
 export function PageNotes({ bottom }: { bottom: number }) {
+  useTellsOffline();
   const place = usePlace();
   const notes = useNotes().filter((one) => one.place === place);
   const failures = notes.filter(({ onRetry }) => onRetry);
@@ -95,6 +96,34 @@ export function PageNotes({ bottom }: { bottom: number }) {
   );
 }
 
+type Page = { isInFront: () => boolean };
+/** All pages that tell by themselves that the device is offline. */
+const usePages = create<readonly Page[]>()(() => []);
+/** Adds a page to them before it is drawn, so that its line never stands there twice. */
+function useTellsOffline() {
+  const screen = useContext(NavigationContext);
+  const isSheet = useContext(SheetPlace) !== undefined;
+  useLayoutEffect(() => {
+    if (isSheet) return;
+    const own = { isInFront: () => screen?.isFocused() !== false };
+    usePages.setState((all) => [...all, own], true);
+    return () => usePages.setState((all) => all.filter((one) => one !== own), true);
+  }, [screen, isSheet]);
+}
+const areSilent = (pages: readonly Page[], _route: string) => !pages.some((page) => page.isInFront());
+
+/** Whether the device is offline and the screen in front, whose route is given, has no page that tells so. The login has none. */
+export function useOfflineUntold(route: string) {
+  const pages = usePages();
+  return useContext(Offline) && areSilent(pages, route);
+}
+
+export const OfflinePill = () => (
+  <View role="status" aria-live="polite">
+    <DarkPill icon={WifiOff} text="Offline — showing saved data" />
+  </View>
+);
+
 /** Tells at the lower edge that the device is offline. It covers no row, since the rows end above it (`useNoteRoom`). */
 function OfflineLine({ bottom }: { bottom: number }) {
   // On pages with the assistant's floating button this line stands beside the button, not above it.
@@ -113,9 +142,7 @@ function OfflineLine({ bottom }: { bottom: number }) {
         backgroundColor: usePalette().background,
       }}
     >
-      <View role="status" aria-live="polite">
-        <DarkPill icon={WifiOff} text="Offline — showing saved data" />
-      </View>
+      <OfflinePill />
     </View>
   );
 }
