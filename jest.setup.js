@@ -22,3 +22,12 @@ jest.mock('@testing-library/react-native', () => {
 
 // FlashList draws only the rows that fit into its measured height, and in tests nothing has a height.
 jest.mock('@shopify/flash-list', () => ({ FlashList: require('react-native').FlatList }));
+
+// Tests name files that no phone has. Unless a test says otherwise, they are all there.
+jest.mock('expo-file-system', () => ({
+  File: class {
+    get exists() {
+      return true;
+    }
+  },
+}));

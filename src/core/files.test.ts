@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { File } from 'expo-file-system';
 import { nextSignIn } from '@/data/signIn';
 import { filePart } from '@/platform/filePart';
 import { API_URL } from './config';
@@ -147,6 +148,12 @@ test('files picked at once keep their order, and one failure fails them all', as
   answers = [[200, { url: 'a' }], 'offline', [200, { url: 'c' }]];
   expect(await outcome(FileService.uploadAll(picked, Uploads.dailySubmission))).toMatch('No connection');
   expect(sent).toHaveLength(6);
+});
+
+test('a photo that the phone has cleared away is not sent, and its owner reads why', async () => {
+  jest.spyOn(File.prototype, 'exists', 'get').mockReturnValueOnce(false);
+  const said = await outcome(FileService.upload(file, Uploads.studentPhoto));
+  expect([said, sent]).toEqual(['This file is no longer on this device. Please choose it again.', []]);
 });
 
 test('a large file may take as long as it needs while its bytes go out, and the button tells how far it is', async () => {

@@ -38,6 +38,7 @@ type Upload<Kept> = {
 };
 
 const EXPIRED = 'Your session has expired. Please sign in again.';
+const GONE = 'This file is no longer on this device. Please choose it again.';
 const TOO_LARGE = 'This file is too large for the school server. Please choose a smaller one.';
 /**
  * After how many milliseconds in which nothing moves a request has failed. A large file may take much longer in all. On a slow line the
@@ -145,7 +146,8 @@ async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promi
   const { folder, folderIn, fileType, source } = kind;
   const form = new FormData();
   const name = file.name || file.fileName || kind.name(Date.now(), at);
-  form.append('file', await filePart({ uri: file.uri, name, type: file.mimeType || kind.type }));
+  const part = filePart({ uri: file.uri, name, type: file.mimeType || kind.type });
+  form.append('file', await part.catch(() => fail(GONE)));
   if (folderIn !== 'query') form.append('folderPath', folder);
   if (fileType) form.append('fileType', fileType);
   if (source) form.append('source', source);
