@@ -55,14 +55,6 @@ export function useSchoolServices({ skip = false } = {}) {
   };
 }
 
-/** Whether the school's features are known already. This asks the server for nothing. */
-export function useServicesKnown() {
-  const number = useSignInNumber();
-  const { data } = useQuery(GET_SCHOOL_SERVICES, { fetchPolicy: 'cache-only' });
-  const last = useLastAnswer();
-  return !!data || (last.number === number && !!last.codes);
-}
-
 /** No route is closed so far: a feature that the school doesn't use has no tile, so nothing leads to its screens. */
 export const getRequiredModuleForPath = (_path: string): string | undefined => undefined;
 export const FeatureAccessGuard = ({ children }: { children: ReactNode }) => children;

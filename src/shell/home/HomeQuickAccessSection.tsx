@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
-import { useTooLong } from '@/core/clock';
-import { useServicesKnown } from '@/core/services';
+import { useInTime } from '@/core/clock';
+import { useSchoolServices } from '@/core/services';
 import { Card, Line } from '@/ui/Card';
 import { IconSquare } from '@/ui/IconRows';
 import { Pill } from '@/ui/Pill';
@@ -51,12 +51,11 @@ export function HomeQuickAccessSection({ tiles, mode, onMode }: HomeQuickAccessS
 }
 
 /**
- * Shows tiles faintly, and doesn't let them be pressed, until it is known which of them the school uses, or until that takes too long.
- * The unused ones then disappear and the others move up, so an early press could open the wrong one.
+ * Shows tiles faintly, and doesn't let them be pressed, while the list of the school's features is loading, unless that takes too long.
+ * The unused tiles then disappear and the others move up, so an early press could open the wrong one.
  */
 export function UntilTilesKnown({ children }: { children: ReactNode }) {
-  const unknown = !useServicesKnown();
-  const waiting = !useTooLong(unknown) && unknown;
+  const waiting = !useInTime(!useSchoolServices().loading);
   return (
     <View
       key={String(waiting)}

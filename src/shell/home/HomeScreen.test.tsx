@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { press, setZone } from '@/common/testing';
+import { nextSignIn } from '@/data/signIn';
 import { HomeScreen } from './HomeScreen';
 import { openHome } from './testing';
 
@@ -94,6 +95,21 @@ test('a student sees the lessons and the attendance of the day in Nepal, and oth
 
   await act(() => jest.advanceTimersByTime(24 * 3_600_000));
   expect(titles()).toEqual(['Maths', 'Maths', 'English', 'Tiffin']);
+});
+
+test("tiles can be pressed at once if the list of the school's features has failed to load", async () => {
+  const tile = () => screen.queryByRole('button', { name: 'Exam Routine' });
+  // Nobody remembers the features from a test before.
+  nextSignIn();
+  const features = { getSchoolServices: new Promise(() => {}) };
+  const { unmount } = await openHome(<HomeScreen />, { ...answers, ...features });
+  await screen.findByText('Notice 4');
+  expect(tile()).toBeNull();
+  await unmount();
+
+  await openHome(<HomeScreen />, { ...answers, getSchoolServices: new Error('Closed') });
+  await screen.findByText('Notice 4');
+  expect(tile()).toBeTruthy();
 });
 
 test('each part that failed can be loaded again on its own, and a failed reload keeps what was shown', async () => {

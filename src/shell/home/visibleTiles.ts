@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Route } from '@/common/openRoute';
 import { useTooLong } from '@/core/clock';
-import { type FeatureModuleCode, type ModuleItem, useSchoolServices, useServicesKnown } from '@/core/services';
+import { type FeatureModuleCode, type ModuleItem, useSchoolServices } from '@/core/services';
 import { useOnFocus } from '@/data/changes';
 import type { Icon } from '@/ui/Button';
 import { type Tone, Tones } from '@/ui/tokens';
@@ -41,19 +41,19 @@ export const alwaysVisibleLast: Rule = (enabled, all) => [
 export const allRatherThanNone: Rule = (enabled, all) => (enabled.length ? enabled : [...all]);
 
 /**
- * True if the list of the school's features takes too long. The tiles can then be pressed without it, and all of them stay until the person
- * leaves the page, so that none moves under a finger.
+ * True if the list of the school's features has failed to load or takes too long. The tiles can then be pressed without it, and all of
+ * them stay until the person leaves the page, so that none moves under a finger.
  */
-function useAllStay() {
-  const isLate = useTooLong(!useServicesKnown());
+function useAllStay({ loading, error }: ReturnType<typeof useSchoolServices>) {
+  const isLate = useTooLong(loading);
   const [allStay, stay] = useState(false);
-  if (isLate && !allStay) stay(true);
+  if ((isLate || error) && !allStay) stay(true);
   useOnFocus(() => stay(false));
   return allStay;
 }
 
 /** The tiles of the features that the school uses, or all tiles until that is known. */
 export function useVisibleTiles<Tile extends HomeTile>(tiles: readonly Tile[], rule: Rule = (enabled) => enabled) {
-  const { filterByModuleAccess } = useSchoolServices();
-  return rule(useAllStay() ? [...tiles] : filterByModuleAccess(tiles), tiles);
+  const services = useSchoolServices();
+  return rule(useAllStay(services) ? [...tiles] : services.filterByModuleAccess(tiles), tiles);
 }
