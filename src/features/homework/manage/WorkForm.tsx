@@ -29,7 +29,6 @@ type WorkFormProps = {
   /** The work to correct; undefined to add new work. */
   work: SetWork | undefined;
   onClose: () => void;
-  onSaved: () => unknown;
 };
 
 /** The fields by which new work is recognised in the server's list: all except files and dates. */
@@ -43,7 +42,7 @@ const identityOf = ({ classId, subjectId, sectionIds, title, description, points
 ];
 
 /** The form that adds or corrects a homework or an assignment. */
-export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProps) {
+export function WorkForm({ kind, classes, work, onClose }: WorkFormProps) {
   const noun = capitalised(kind.noun);
   const held = useForm(`${kind.kind} work ${(work && kind.id(work)) ?? ''}`, beginOf(kind, work));
   const { begin, isOut } = held;
@@ -105,15 +104,7 @@ export function WorkForm({ kind, classes, work, onClose, onSaved }: WorkFormProp
           onPress={() => held.cancel(onClose)}
         />
       </Line>
-      <Fields
-        kind={kind}
-        classes={classes}
-        work={work}
-        held={{ ...held, form }}
-        onSave={save}
-        onClose={onClose}
-        onSaved={onSaved}
-      />
+      <Fields kind={kind} classes={classes} work={work} held={{ ...held, form }} onSave={save} onClose={onClose} />
     </Sheet>
   );
 }
@@ -165,7 +156,7 @@ type FieldsProps = WorkFormProps & {
   onSave: (form: Form) => Promise<unknown>;
 };
 
-function Fields({ kind, classes, work, held, onSave, onClose, onSaved }: FieldsProps) {
+function Fields({ kind, classes, work, held, onSave, onClose }: FieldsProps) {
   const { noun, words, Days } = kind;
   const { form, change, typed, kept, sending } = held;
   const chosen = chosenClass(kind, classes, form.chosen, chosenIn(work));
@@ -191,7 +182,7 @@ function Fields({ kind, classes, work, held, onSave, onClose, onSaved }: FieldsP
     if (form.points && (typedMark(form.points) ?? -1) < 0)
       return tell('Error', 'Points must be a number, such as 10 or 7.5');
     if (form.endDate < form.startDate) return tell('Error', 'End date cannot be before start date');
-    if (await held.deliver(onSave({ ...form, chosen }), onClose)) onSaved();
+    await held.deliver(onSave({ ...form, chosen }), onClose);
   }
   return (
     <SheetPage

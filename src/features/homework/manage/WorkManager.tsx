@@ -101,23 +101,12 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
           />
         )}
       />
-      {form ? (
-        <WorkForm
-          kind={kind}
-          classes={classes}
-          work={form.work}
-          onClose={() => setForm(undefined)}
-          onSaved={list.restart}
-        />
-      ) : null}
+      {form ? <WorkForm kind={kind} classes={classes} work={form.work} onClose={() => setForm(undefined)} /> : null}
       <DeleteDialog
         kind={kind}
         work={doomed}
         onClose={() => setDoomed(undefined)}
-        onDeleted={(deleted) => {
-          setDoomed((latest) => (latest === deleted ? undefined : latest));
-          list.restart();
-        }}
+        onDeleted={(deleted) => setDoomed((latest) => (latest === deleted ? undefined : latest))}
       />
     </View>
   );
