@@ -44,7 +44,9 @@ export function StudentPhotoManager() {
   });
   const students = roster.data?.getStudentPhotoRoster.students ?? [];
 
-  const [refresh, refreshing] = useRefresh(roster.refetch);
+  // Without a class there are no students to load, but the classes may have failed to load, or may be new.
+  const reload = classId ? roster.refetch : classes.onRetry;
+  const [refresh, refreshing] = useRefresh(reload);
 
   const { busy, save } = useStudentPhoto();
   const [, askPermission] = useCameraPermissions();
@@ -82,7 +84,7 @@ export function StudentPhotoManager() {
             onFile={() => pickFromGallery(student)}
           />
         )}
-        reload={classId ? roster.refetch : null}
+        reload={reload}
         top={
           <>
             <FilterAccordion
@@ -115,7 +117,7 @@ export function StudentPhotoManager() {
                 label="Refresh"
                 icon={RefreshCw}
                 color={primary}
-                disabled={!classId || roster.loading}
+                disabled={roster.loading || classes.isLoading}
                 aria-busy={refreshing}
                 onPress={refresh}
                 style={{ minWidth: 44, minHeight: 44 }}
@@ -129,7 +131,8 @@ export function StudentPhotoManager() {
             </Line>
           </>
         }
-        empty={{ icon: CameraOff, text: classes.error ?? 'No students found.' }}
+        // If the classes could not be loaded, the field above says so.
+        empty={{ icon: CameraOff, text: classes.error ? undefined : 'No students found.' }}
       />
       <CameraPage
         title={target && nameOf(target)}
