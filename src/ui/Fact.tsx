@@ -9,8 +9,10 @@ import { InLine, Words } from './Words';
 
 type FactProps = {
   label: string;
-  /** A text or a `Pill`. Without one the label isn't shown either. */
+  /** A text or a `Pill`. If it is null the label isn't shown either. A value that the school has left empty keeps its label. */
   value: ReactNode;
+  /** Writes the label in small capitals. */
+  capitals?: boolean;
   /** The colour of the value. */
   color?: string;
   icon?: Icon;
@@ -30,6 +32,7 @@ type FactProps = {
 export function Fact({
   label,
   value,
+  capitals,
   color,
   icon: Picture,
   tint = Colors.textSecondary,
@@ -40,7 +43,7 @@ export function Fact({
 }: FactProps) {
   const { primary } = useScreenColors();
   const inLine = useContext(InLine);
-  if (value === null || value === undefined || value === '') return null;
+  if (value === null || value === undefined) return null;
   const white = light ? Colors.textOnPrimary : undefined;
   if (apart)
     return (
@@ -62,7 +65,7 @@ export function Fact({
   const Frame = inLine || Picture ? Column : View;
   const fact = (
     <Frame>
-      <Words size="sm" quiet color={white}>
+      <Words {...(capitals ? { size: 'xs', strong: true, capitals } : { size: 'sm' })} quiet color={white}>
         {label}
       </Words>
       {typeof value === 'object' ? (

@@ -27,6 +27,8 @@ type RecordCardProps = {
   noteInk?: keyof typeof Tones;
   /** The colour of a mark along the left edge. */
   edge?: string;
+  /** The background, if it isn't white. */
+  fill?: string;
   onPress?: () => unknown;
   /** Details below a thin line, such as what a payment was for. */
   children?: ReactNode;
@@ -47,6 +49,7 @@ export function RecordCard({
   note,
   noteInk,
   edge,
+  fill,
   onPress,
   children,
   folds,
@@ -97,7 +100,7 @@ export function RecordCard({
     </View>
   ) : null;
   return (
-    <Card onPress={onPress} style={{ gap: Spacing.md }}>
+    <Card onPress={onPress} style={{ gap: Spacing.md, ...(fill && { backgroundColor: fill }) }}>
       {edge ? <Edge color={edge} /> : null}
       {folds && parts ? (
         <Expandable title={joinParts([title, label, amount], ', ')} header={<Column>{record}</Column>}>

@@ -13,13 +13,16 @@ type IdentityCardProps = {
   name: string;
   badge?: string;
   line?: string;
+  /** Puts the badge below the line instead of above it. */
+  badgeLast?: boolean;
   /** Writes the initials in the role's colour on a light background, instead of in white on the role's colour. */
   pale?: boolean;
 };
 
 /** A white card with the person who is signed in. */
-export function IdentityCard({ initials, name, badge, line, pale = false }: IdentityCardProps) {
+export function IdentityCard({ initials, name, badge, line, badgeLast = false, pale = false }: IdentityCardProps) {
   const { primary, light } = useScreenColors();
+  const role = badge ? <Pill text={badge} colors={[light, primary]} style={pill} /> : null;
   const [ink, ground] = pale ? [primary, light] : [Colors.textOnPrimary, primary];
   return (
     <Card style={card}>
@@ -27,12 +30,13 @@ export function IdentityCard({ initials, name, badge, line, pale = false }: Iden
       <Words heading size="xl" bold centred style={wide}>
         {name}
       </Words>
-      {badge ? <Pill text={badge} colors={[light, primary]} style={pill} /> : null}
+      {badgeLast ? null : role}
       {line ? (
         <Words quiet centred style={wide}>
           {line}
         </Words>
       ) : null}
+      {badgeLast ? role : null}
     </Card>
   );
 }

@@ -18,7 +18,7 @@ import { Pill } from '@/ui/Pill';
 import { Placeholder } from '@/ui/Placeholder';
 import { RecordCard } from '@/ui/RecordCard';
 import { byWord, firstText } from '@/ui/text';
-import { RoleColors, Tones } from '@/ui/tokens';
+import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { paidShare, periodText, spaced, sumsOf } from './ledger';
 import { AmountLine, Inks, PaidBar, Records, SummaryCard } from './parts';
@@ -197,13 +197,17 @@ const fineType = byWord({
 function FineCard({ fine }: { fine: Fine }) {
   const { fineName, sourceType, baseReferenceLabel, description, chargeDate, dueDate, isPaid } = fine;
   const tone = isPaid ? 'emerald' : 'red';
+  // On the tinted card of an unpaid fine, the icon and the badge stand on white.
+  const onTint = isPaid ? undefined : ([Colors.surface, Tones.red.icon] as const);
   return (
     <RecordCard
+      fill={isPaid ? undefined : Tones.red.bg}
       icon={isPaid ? CircleCheck : TriangleAlert}
-      tone={tone}
+      tone={onTint ?? tone}
+      ink={tone}
       title={fineName ?? ''}
       lines={[baseReferenceLabel, description, `${day(chargeDate)}${dueDate ? ` · Due: ${day(dueDate)}` : ''}`]}
-      badge={<Pill small text={fineType(sourceType) ?? (spaced(sourceType) || 'Fine')} tone={tone} />}
+      badge={<Pill small text={fineType(sourceType) ?? (spaced(sourceType) || 'Fine')} tone={tone} colors={onTint} />}
       label={isPaid ? 'Paid' : 'Remaining'}
       amount={nprGrouped(isPaid ? fine.paidAmount : fine.remainingAmount)}
       note={!isPaid && paidPart(fine.paidAmount)}

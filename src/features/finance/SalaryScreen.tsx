@@ -1,4 +1,5 @@
 import Banknote from 'lucide-react-native/icons/banknote';
+import CreditCard from 'lucide-react-native/icons/credit-card';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_SALARY_HISTORY } from '@/api/teacher';
@@ -53,11 +54,17 @@ export function SalaryScreen({ roleLabel }: SalaryScreenProps) {
             <MetricCards
               items={[
                 {
+                  capitals: true,
+                  icon: Banknote,
+                  tint: Tones.emerald.icon,
                   label: 'Total Paid',
                   value: nprGrouped(sumOf(paymentHistory, (one) => one.amountPaid)),
                   color: Tones.emerald.ink,
                 },
                 {
+                  capitals: true,
+                  icon: CreditCard,
+                  tint: Tones.amber.icon,
                   label: 'Remaining',
                   value: nprGrouped(paymentHistory?.[0]?.debitRemain),
                   color: Tones.amber.ink,
@@ -150,6 +157,11 @@ type DetailItemProps = { label: string; value: string; positive?: boolean; negat
 
 const DetailItem = ({ label, value, positive, negative }: DetailItemProps) => (
   <Card framed style={{ flexGrow: 1, flexBasis: '45%', padding: Spacing.sm }}>
-    <Metric label={label} value={value} color={positive ? Tones.emerald.ink : negative ? Tones.red.ink : undefined} />
+    <Metric
+      capitals
+      label={label}
+      value={value}
+      color={positive ? Tones.emerald.ink : negative ? Tones.red.ink : undefined}
+    />
   </Card>
 );

@@ -14,7 +14,7 @@ const INK = Colors.textOnPrimary;
 /** Colours for sums on the dark summary card. */
 export const Inks = { red: '#FECACA', green: '#BBF7D0', amber: '#FDE68A' } as const;
 
-type MetricProps = Pick<ComponentProps<typeof Fact>, 'color' | 'light'> & { label: string; value: string };
+type MetricProps = Omit<ComponentProps<typeof Fact>, 'value'> & { value: string };
 
 /** A sum below its name. Several of them fit into a row. */
 export const Metric = (metric: MetricProps) => (

@@ -22,6 +22,7 @@ export function ParentMenuScreen() {
       initials={initials(name, { words: 1 })}
       name={name}
       badge="PARENT"
+      badgeLast
       line={firstText(record?.guardianEmail, user?.email)}
     />
   );

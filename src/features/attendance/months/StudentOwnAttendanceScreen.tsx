@@ -5,9 +5,8 @@ import TrendingUp from 'lucide-react-native/icons/trending-up';
 import { View } from 'react-native';
 import type { Icon } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Colors, Spacing } from '@/ui/tokens';
+import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { presence } from '../colors';
 import { AttendanceWarning, NoteCard } from './overall';
 import { ownMonths, StudentMonths } from './StudentMonths';
 
@@ -35,8 +34,8 @@ export const StudentOwnAttendanceScreen = () => (
     above={(overall) => (
       <>
         <View style={{ flexDirection: 'row', gap: Spacing.sm }}>
-          <Sum icon={CheckCircle} color={presence.present} label="Present" value={overall?.totalClassAttended || 0} />
-          <Sum icon={XCircle} color={presence.absent} label="Absent" value={overall?.totalClassMissed || 0} />
+          <Sum icon={CheckCircle} color={Tones.emerald.icon} label="Present" value={overall?.totalClassAttended || 0} />
+          <Sum icon={XCircle} color={Tones.rose.icon} label="Absent" value={overall?.totalClassMissed || 0} />
           <Sum icon={TrendingUp} color={Colors.primary} label="Average" value={`${overall?.averageAttendance || 0}%`} />
         </View>
         {overall ? null : (

@@ -116,8 +116,8 @@ function ClassPeriodCard({ period, onPress }: { period: ClassPeriod; onPress: ()
           </Words>
         ))}
       </View>
-      <View style={{ flex: 1, gap: Spacing.xs, padding: Spacing.md }}>
-        <Line top apart>
+      <View style={{ flex: 1, minWidth: 0, gap: Spacing.xs, padding: Spacing.md }}>
+        <Line top apart wrap>
           <Words size="md" bold>
             {subjectName || 'Subject'}
           </Words>

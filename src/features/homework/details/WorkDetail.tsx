@@ -75,11 +75,9 @@ export function WorkDetail({
                 key={name}
                 label={name}
                 value={
-                  value && (
-                    <Words color={name === due ? Colors.error : undefined} style={{ maxWidth: '100%' }}>
-                      {value}
-                    </Words>
-                  )
+                  <Words color={name === due ? Colors.error : undefined} style={{ maxWidth: '100%' }}>
+                    {value}
+                  </Words>
                 }
               />
             ))}

@@ -45,14 +45,15 @@ export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
       {note.reason}
     </Words>
     <Line apart gap="lg" style={band}>
-      <Fact label="From" value={writeDay(note.fromDate)} />
+      <Fact capitals label="From" value={writeDay(note.fromDate)} />
       <Words bold color={Colors.primary}>
         {leaveDays(note.fromDate, note.toDate)}
       </Words>
-      <Fact label="To" value={writeDay(note.toDate)} />
+      <Fact capitals label="To" value={writeDay(note.toDate)} />
     </Line>
     <Line top>
       <Fact
+        capitals
         label="Type"
         value={
           <Pill
@@ -63,7 +64,7 @@ export const LeaveNoteCard = ({ note }: { note: LeaveNote }) => (
           />
         }
       />
-      <Fact label="Emergency Contact" value={note.emergencyContact || '—'} />
+      <Fact capitals label="Emergency Contact" value={note.emergencyContact || '—'} />
     </Line>
     <Words size="xs" quiet style={{ fontStyle: 'italic' }}>
       {`Last updated: ${writeMoment(note.updatedAt)}`}

@@ -36,7 +36,7 @@ export function ReviewCard({ observation, disabled, onRelease }: ReviewCardProps
       </Line>
       <ObservationText observation={observation} />
       <Line apart>
-        <Fact label="Recorded by" value={firstText(recorder?.name, recordedByRole)} />
+        <Fact label="Recorded by" value={firstText(recorder?.name, recordedByRole) || null} />
         <Picture size={20} color={visible ? GREEN : Colors.textSecondary} />
         <PressSwitch
           accessibilityLabel={`Visible to the parents of ${name}: ${observation.note ?? ''}`}

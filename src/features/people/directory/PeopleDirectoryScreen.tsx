@@ -69,9 +69,7 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
             <TeacherHeader title={title} subtitle={`${count} ${count === '1' ? 'person' : 'people'}`} />
             <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
               <SearchField label={`Search ${title}`} placeholder={`Search ${all}...`} value={typed} onChange={type} />
-              {variant === 'students' ? (
-                <RoomChips assignments={assignments ?? []} room={room} onChoose={setRoom} />
-              ) : null}
+              {assignments?.length ? <RoomChips assignments={assignments} room={room} onChoose={setRoom} /> : null}
             </View>
           </>
         }

@@ -82,7 +82,7 @@ function Profile({ student, read, children }: ProfileProps) {
     <PersonPage
       name={name || 'Student'}
       code={`ID: ${student.studentGeneratedId || student.studentId || '—'}`}
-      initials={initials(`${student.firstName || 'S'} ${student.lastName ?? ''}`)}
+      initials={initials(student.firstName, { words: 1, fallback: 'S' }) + initials(student.lastName, { words: 1 })}
       state={<Pill text={student.status || 'Status unavailable'} letters="uppercase" />}
     >
       {children}

@@ -85,6 +85,7 @@ export function ResultLedger({ assignment }: { assignment: ClassTeacherAssignmen
                 <Fact
                   icon={School}
                   tint={primary}
+                  capitals
                   label="Assigned class teacher"
                   value={joinParts([className || 'Assigned class', sectionName && `Section ${sectionName}`], ' · ')}
                 />
