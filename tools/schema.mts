@@ -1,9 +1,10 @@
-// Adds the types and fields to src/api/schema.graphql that the operations in src/ use and the file doesn't have yet. The server's own
-// schema isn't available, so every addition is a guess from the operations. The tool prints each one, so that you can correct it in the
-// file. It never changes what stands there already. `todo` marks input types whose fields no operation shows.
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+// Adds the types and fields to src/api/schema.graphql that the operations in src/ use and the file doesn't have yet. Every addition is a
+// guess from the operations. The tool prints each one, so that you can correct it in the file. It never changes what stands there already.
+// `todo` marks input types whose fields no operation shows. With API_URL, serverSchema.mts compares the operations with a real server.
+import { readFileSync, writeFileSync } from 'node:fs';
 import type { FieldNode, FragmentDefinitionNode, OperationDefinitionNode, SelectionSetNode } from 'graphql';
 import { Kind, parse, print } from 'graphql';
+import { documents } from './documents.mts';
 
 const file = 'src/api/schema.graphql';
 const text = readFileSync(file, 'utf8');
@@ -120,10 +121,6 @@ function learn(owner: string, selections?: SelectionSetNode, operation?: Operati
   }
 }
 
-const documents = (readdirSync('src', { recursive: true }) as string[])
-  .filter((name) => /\.tsx?$/.test(name) && !/\.(d|test)\.tsx?$/.test(name))
-  .flatMap((name) => [...readFileSync(`src/${name}`, 'utf8').matchAll(/graphql\(\s*`([^`]*)`/g)])
-  .flatMap(([, source]) => parse(source ?? '').definitions);
 for (const one of documents) if (one.kind === Kind.FRAGMENT_DEFINITION) fragments.set(one.name.value, one);
 for (const { typeCondition, selectionSet } of fragments.values()) {
   const type = typeCondition.name.value;
