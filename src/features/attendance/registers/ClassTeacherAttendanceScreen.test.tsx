@@ -290,6 +290,22 @@ test('unsaved marks can be brought back when the school has entered its next yea
   expect(sent(asked(SAVE)[0])[1]).toMatchObject({ status: 'a', academicYearId: 'year-2083' });
 });
 
+test('a register that stands open at midnight turns to the new day, and says for which day marks are unsaved', async () => {
+  setNow('2025-06-02T18:05:00Z');
+  const { asked } = await openRegister(['present', 'present']);
+  await waitFor(() => expect(rows()).toHaveLength(2));
+  const pass = async () => {
+    await act(async () => jest.advanceTimersByTime(86_400_000));
+    await waitFor(() => expect(rows()).toEqual(['Asha, Present', 'Bina, Present']));
+  };
+  await pass();
+  expect(said).toEqual([]);
+  await press(/^Bina/);
+  await pass();
+  expect(said).toEqual(['A new school day has begun: 1 change was left unsaved\nClass 8 - Section A, Jestha 20, 2082']);
+  expect(asked(ROSTER).map(({ date }) => date)).toEqual(['2025-06-02', '2025-06-03', '2025-06-04']);
+});
+
 test('marks that somebody else has saved meanwhile are shown before they can be replaced', async () => {
   let stored: Stored[] = ['present', 'present', 'present'];
   const { asked } = await openRegister([], { [ROSTER]: () => rosterOf(stored) });

@@ -28,6 +28,7 @@ import { DayPanel } from './DayPanel';
 import { allButton } from './DayTools';
 import { DAY_CODES, DAY_MARKS, type DayMark, type DayStudent, markOfStudent, recordOf } from './dayMarks';
 import { RoundButton, SaveBar } from './SaveBar';
+import { useLeftOvernight } from './useLeftOvernight';
 
 type Data = Received<ResultOf<typeof GET_STUDENTS_ATTENDANCE_CLASS_TEACHER_WISE>>;
 const idOf = (student: DayStudent) => student.studentId ?? '';
@@ -60,6 +61,7 @@ export function DayRegister({
     none: 'absent',
     asSent: (mark) => (DAY_CODES[mark] ? mark : undefined),
   });
+  useLeftOvernight(register, name);
   const list = useRowsInSight(register, students, idOf);
   // A delete empties `register.stored` at once, but `students` keep their deleted records until the list has loaded again.
   const isTaken = [...register.stored.values()].some((mark) => mark !== null);

@@ -2,6 +2,7 @@ import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { readInstant } from '@/calendar/NepaliDate';
+import { nepaliDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
 import { kathmanduTodayKey, schoolNow } from '@/core/schoolTime';
@@ -18,10 +19,12 @@ import { FootBar } from '@/ui/FootBar';
 import { List } from '@/ui/List';
 import { Placeholder } from '@/ui/Placeholder';
 import { Press } from '@/ui/Press';
+import { joinParts } from '@/ui/text';
 import { Colors, Deep, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { GET_DUAL_REGISTER, SAVE_DUAL_REGISTER } from '../documents';
 import { type DualAssignment, roomOf, sessionOf } from './dualSessions';
+import { useLeftOvernight } from './useLeftOvernight';
 
 type Data = Received<ResultOf<typeof GET_DUAL_REGISTER>>;
 type Entry = NonNullable<Data['getStudentDualAttendanceRegister']['entries']>[number];
@@ -59,6 +62,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     read: marksIn,
     cycle: choices.map(([status]) => status),
   });
+  useLeftOvernight(register, joinParts([name, nepaliDay(today)], ', '));
   const list = useRowsInSight(register, entries, idOf);
   const [send] = useSend(SAVE_DUAL_REGISTER);
 

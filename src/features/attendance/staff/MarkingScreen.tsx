@@ -24,6 +24,7 @@ import { DayMarkRow } from '../registers/DayMarkRow';
 import { DayTools } from '../registers/DayTools';
 import { DAY_MARKS, type DayMark, dayMarks } from '../registers/dayMarks';
 import { SaveBar } from '../registers/SaveBar';
+import { useLeftOvernight } from '../registers/useLeftOvernight';
 
 const FAILED = ['Error', 'Failed to save attendance. Please try again.'] as const;
 const HINTS = ['Tap once: Present', 'Twice: Absent', 'Thrice: Late', '4th: Reset'];
@@ -96,6 +97,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     // "Not Marked" is never sent, so a save leaves the stored mark as it is.
     asSent: (mark) => (mark === 'not_marked' ? undefined : mark),
   });
+  useLeftOvernight(register, nepaliDay(day));
   const list = useRowsInSight(register, people, ({ id }) => id);
 
   const [, , sendAll] = useSend(mutation, { refused: [...FAILED] });
