@@ -9,6 +9,13 @@ const none = { rows: [] as string[], loading: false, failed: false, more: false,
 const asked = { loadMore: () => {}, restart: async () => {} };
 const trouble = new Error('The canteen is closed');
 
+test('a row that the school lists twice is shown once', async () => {
+  const list = { ...none, ...asked, rows: ['Muna Madan', 'Shirish ko Phool', 'Muna Madan'] };
+  const empty = { icon: Book, title: 'No books' };
+  await render(<GrowingList list={list} id={(one) => one} row={(one) => <Words>{one}</Words>} empty={empty} />);
+  expect(screen.getAllByText(/Muna|Phool/)).toHaveLength(2);
+});
+
 test.each([
   ['there are no rows', none, 'No books'],
   ['the first page is loading', { ...none, loading: true }, 'Loading books…'],

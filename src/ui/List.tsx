@@ -68,6 +68,8 @@ export function List<Row>({
   const pageEnd = usePageEnd();
   const bottom = footer ? Spacing.base : pageEnd;
   const noteRoom = useNoteRoom();
+  // A school may list somebody twice. With two rows of one id, the list would mix them up when it is sorted.
+  const unique = new Map(rows.map((one, at) => [id(one, at) || at, one]));
   return (
     <View style={{ flex: 1, backgroundColor: background }}>
       {header}
@@ -76,7 +78,7 @@ export function List<Row>({
           <Rows
             ref={ref}
             {...scrolledByKeys()}
-            data={rows}
+            data={[...unique.values()]}
             keyExtractor={(one, at) => id(one, at) || String(at)}
             renderItem={({ item, index }) => (
               <PressRow value={id(item, index) || String(index)}>

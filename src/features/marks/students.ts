@@ -16,14 +16,19 @@ type Named = { firstName?: Name; lastName?: Name; rollNumber?: Name };
 
 type SavedStudent = Named & { studentId: Name; studentName?: Name };
 
-/** Reads the students from a list of students or results. If the school sends only a whole name, its first word is the first name. */
-export const rosterFrom = (results: readonly SavedStudent[] | null | undefined) =>
-  (results ?? []).flatMap(({ studentId, studentName, firstName, lastName, rollNumber }) => {
+/**
+ * Reads the students from a list of students or results, each once. If the school sends only a whole name, its first word is the first
+ * name.
+ */
+export function rosterFrom(results: readonly SavedStudent[] | null | undefined) {
+  const students = (results ?? []).flatMap(({ studentId, studentName, firstName, lastName, rollNumber }) => {
     const [first = '', ...others] = (studentName ?? '').trim().split(/\s+/);
     return studentId
       ? [{ studentId, firstName: firstName || first, lastName: lastName || others.join(' '), rollNumber }]
       : [];
   });
+  return [...new Map(students.map((one) => [one.studentId, one])).values()];
+}
 export type Student = ReturnType<typeof rosterFrom>[number];
 
 /** Sorts students for a grid. If the order is by roll number, students without a number come first. */

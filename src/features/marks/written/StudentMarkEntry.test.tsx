@@ -52,7 +52,8 @@ function serve() {
         theoryObtainMark,
         practicalObtainMark,
       }));
-      return { findResult: { ...fine, results } };
+      // This school lists its last student twice.
+      return { findResult: { ...fine, results: [...results, ...results.slice(-1)] } };
     },
     [SAVE]: ({ input }) => {
       const { answer } = state;

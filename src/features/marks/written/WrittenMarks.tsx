@@ -100,9 +100,8 @@ export function WrittenMarks({ input, roster, students, head, editable, savable,
       return tell(problem);
     }
     const typed = register.touched();
-    const unmarked = results.filter(
-      (row) => !isMarked(row) && !typed.some((id) => id.endsWith(` ${row.studentId}`)),
-    ).length;
+    const missing = results.filter((row) => !isMarked(row) && !typed.some((id) => id.endsWith(` ${row.studentId}`)));
+    const unmarked = new Set(missing.map(({ studentId }) => studentId)).size;
     const question = `${unmarked === 1 ? '1 student has' : `${unmarked} students have`} no mark, and will be saved with 0.`;
     if (unmarked && !(await confirm('Save with marks missing?', question, 'Save'))) return;
     await roster.saveRegister([register], async (_, arrived, [marks]) => {
