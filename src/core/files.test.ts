@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { File } from 'expo-file-system';
 import { nextSignIn } from '@/data/signIn';
 import { filePart } from '@/platform/filePart';
+import { pause } from '@/platform/turns';
 import { API_URL } from './config';
 import { TOO_LONG } from './connection';
 import { FileService, Uploads, useUploadLabel } from './files';
@@ -186,6 +187,17 @@ test('a file whose token has expired on the way is sent again with a new one', a
   expect(await FileService.upload(file, Uploads.dailyHomework)).toBe('stored/2');
   expect(sent.map(({ headers }) => headers.Authorization)).toEqual(['Bearer old', 'Bearer abc']);
   expect(noteRefused).toHaveBeenCalledWith('old');
+});
+
+test('files of a form that was left are cut off, and deleted if they have arrived', async () => {
+  answers = [[200, { data: { fileId: '7', objectName: 'a' } }], 'slow'];
+  const form = new AbortController();
+  const stored = FileService.uploadAll([file, file], Uploads.dailyHomework, form.signal);
+  await pause(30);
+  form.abort();
+  await expect(stored).rejects.toMatchObject({ name: 'AbortError' });
+  await pause(0);
+  expect([slow.abort.mock.calls.length, sent.slice(2).map(({ call }) => call)]).toEqual([1, ['DELETE /files/7']]);
 });
 
 test('a file is removed by its path, which is encoded as one part of the address', async () => {

@@ -41,10 +41,12 @@ const EXPIRED = 'Your session has expired. Please sign in again.';
 const GONE = 'This file is no longer on this device. Please choose it again.';
 const TOO_LARGE = 'This file is too large for the school server. Please choose a smaller one.';
 /**
- * After how many milliseconds in which nothing moves a request has failed. A large file may take much longer in all. On a slow line the
- * last part of it still lies in the phone for a minute or more when everything seems to be sent.
+ * A request has failed after so many steps in which nothing has moved. A large file may take much longer in all. On a slow line its last
+ * part still lies in the phone for a minute or more when everything seems to be sent. The silence isn't one long timer, because that would
+ * end first when a locked phone wakes up, before the app hears of the bytes that have gone out meanwhile.
  */
-const SILENCE = 180_000;
+const SILENCE = 6;
+const STEP = 30_000;
 
 function fail(message: string): never {
   throw new Error(message);
@@ -78,19 +80,23 @@ async function tokenOf(owner: number) {
   return token || fail(EXPIRED);
 }
 
-type Call = { method: 'POST' | 'DELETE'; path: string; form?: FormData };
+type Call = { method: 'POST' | 'DELETE'; path: string; form?: FormData; signal?: AbortSignal };
 
 /** Sends by XMLHttpRequest, since `fetch` can't send a file that lies on a phone, and doesn't tell how much has been sent. */
-const exchange = ({ method, path, form }: Call, token: string) =>
+const exchange = ({ method, path, form, signal }: Call, token: string) =>
   new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
     const request = new XMLHttpRequest();
-    let silence: ReturnType<typeof setTimeout> | undefined;
-    // The next person sees neither the answer nor a failure.
-    const unwatch = useSignInNumber.subscribe(() => stop(signInEnded()));
+    let silence = 0;
+    const watch = setInterval(() => ++silence === SILENCE && stop(new Error(TOO_LONG)), STEP);
+    // After a sign-out the next person sees neither the answer nor a failure, and neither does anybody who has left the form.
+    const leave = () => stop(signInEnded());
+    const unwatch = useSignInNumber.subscribe(leave);
+    signal?.addEventListener('abort', leave);
     running++;
     function end() {
-      clearTimeout(silence);
+      clearInterval(watch);
       unwatch();
+      signal?.removeEventListener('abort', leave);
       if (!--running) useSent.setState(new Map(), true);
     }
     function stop(error: Error) {
@@ -98,15 +104,11 @@ const exchange = ({ method, path, form }: Call, token: string) =>
       failed(error);
       request.abort();
     }
-    function wait() {
-      clearTimeout(silence);
-      silence = setTimeout(() => stop(new Error(TOO_LONG)), SILENCE);
-    }
     request.open(method, `${API_URL}${path}`);
     request.setRequestHeader('Accept', 'application/json');
     request.setRequestHeader('Authorization', `Bearer ${token.replace(/^bearer\s+/i, '').trim()}`);
     request.upload.onprogress = ({ loaded, total }) => {
-      wait();
+      silence = 0;
       useSent.setState((all) => new Map(all).set(request, { loaded, total }), true);
     };
     request.onload = () => {
@@ -117,8 +119,8 @@ const exchange = ({ method, path, form }: Call, token: string) =>
       end();
       failed(new TypeError('No connection. Please check the internet and try again.'));
     };
-    wait();
-    request.send(form);
+    if (signal?.aborted) leave();
+    else request.send(form);
   });
 
 async function send(owner: number, call: Call) {
@@ -140,8 +142,11 @@ function parse(text: string): Answer | undefined {
 
 const reason = ({ message, error }: Answer) => [message ?? []].flat().join(', ') || error;
 
-/** Uploads one file and gives what `kind.keep` takes from the answer. The messages of its errors can be shown to the person. */
-async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promise<Kept> {
+/**
+ * Uploads one file and gives what `kind.keep` takes from the answer. The messages of its errors can be shown to the person. `signal` ends the
+ * upload with an `AbortError`; if the file has arrived by then, it is deleted again.
+ */
+async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0, signal?: AbortSignal): Promise<Kept> {
   const owner = signInNumber();
   const { folder, folderIn, fileType, source } = kind;
   const form = new FormData();
@@ -153,11 +158,14 @@ async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0): Promi
   if (source) form.append('source', source);
 
   const query = folderIn === 'form' ? '' : `?folderPath=${encodeURIComponent(folder)}`;
-  const { status, good, text } = await send(owner, { method: 'POST', path: `/files/upload${query}`, form });
+  const { status, good, text } = await send(owner, { method: 'POST', path: `/files/upload${query}`, form, signal });
   const answer = parse(text);
   const refused = status === 413 ? TOO_LARGE : typeof kind.refused === 'string' ? kind.refused : kind.refused(status);
   if (!answer) return fail(kind.unreadable?.(good, text) || refused);
-  return (good && kind.keep(answer)) || fail(reason(answer) || refused);
+  const kept = (good && kind.keep(answer)) || fail(reason(answer) || refused);
+  const key = answer.data?.fileId || answer.data?.objectName || answer.url;
+  signal?.addEventListener('abort', () => key && stands(owner) && FileService.takeBack([key]));
+  return kept;
 }
 
 /** Removes a stored file by its id, its stored name or its storage path. */
@@ -169,8 +177,8 @@ async function remove(key: string) {
 export const FileService = {
   upload,
   /** Uploads all files at the same time and gives the results in the order of the files. It fails as soon as one file fails. */
-  uploadAll: <Kept>(files: readonly PickedFile[], kind: Upload<Kept>) =>
-    Promise.all(files.map((file, at) => upload(file, kind, at))),
+  uploadAll: <Kept>(files: readonly PickedFile[], kind: Upload<Kept>, signal?: AbortSignal) =>
+    Promise.all(files.map((file, at) => upload(file, kind, at, signal))),
   remove,
   /** Removes files that belong to a refused post or record. Failures are ignored, since a file that nobody uses does no harm. */
   takeBack: async (paths: readonly string[]) => {

@@ -73,14 +73,21 @@ export async function pendingImages() {
 
 type ThumbnailsProps = {
   images: readonly { uri: string }[];
-  onRemove?: (at: number) => void;
+  onRemove?: (at: number) => unknown;
+  disabled?: boolean;
   /** What screen readers call the ✕ of a picture, before its number. */
   removeLabel?: string;
   size?: number;
 };
 
 /** Small pictures beside one another. With `onRemove` each has a ✕ that removes it. */
-export const Thumbnails = ({ images, onRemove, removeLabel = 'Remove picture', size = 80 }: ThumbnailsProps) =>
+export const Thumbnails = ({
+  images,
+  onRemove,
+  disabled,
+  removeLabel = 'Remove picture',
+  size = 80,
+}: ThumbnailsProps) =>
   images.length ? (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
       {images.map(({ uri }, at) => (
@@ -97,6 +104,7 @@ export const Thumbnails = ({ images, onRemove, removeLabel = 'Remove picture', s
               icon={X}
               size={14}
               color={Colors.textOnPrimary}
+              disabled={disabled}
               onPress={() => onRemove(at)}
               style={{
                 position: 'absolute',

@@ -4,15 +4,7 @@ import { API_URL } from '@/core/config';
 import { FileService } from '@/core/files';
 import { download, share } from '@/platform/download';
 import { onDialog } from '@/ui/testing';
-import {
-  deleteStoredWorkFile,
-  downloadName,
-  downloadWorkFile,
-  keptFile,
-  openWorkFile,
-  pickAndUploadWorkFile,
-  storedFile,
-} from './workFiles';
+import { downloadName, downloadWorkFile, keptFile, openWorkFile, pickAndUploadWorkFile, storedFile } from './workFiles';
 
 jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
 jest.mock('@/platform/download', () => ({ download: jest.fn(), share: jest.fn() }));
@@ -102,16 +94,13 @@ test('a file that can not be downloaded opens in the browser, and if that fails 
   expect(opened.mock.calls).toEqual(Array(3).fill([address]));
 });
 
-test('the form saves and deletes files by their paths at the school', async () => {
+test('the form saves and deletes files by their paths at the school', () => {
   expect([storedFile('x/daily%20a.pdf'), storedFile('x/100%.pdf')]).toEqual([
-    { shown: 'daily%20a.pdf', fileName: 'daily a.pdf', fileUrl: 'x/daily%20a.pdf' },
-    { shown: '100%.pdf', fileName: '100%.pdf', fileUrl: 'x/100%.pdf' },
+    { shown: 'daily%20a.pdf', fileName: 'daily a.pdf', fileUrl: 'x/daily%20a.pdf', key: 'x/daily%20a.pdf' },
+    { shown: '100%.pdf', fileName: '100%.pdf', fileUrl: 'x/100%.pdf', key: 'x/100%.pdf' },
   ]);
   const kept = keptFile({ fileId: '1', fileName: 'a.pdf', fileUrl: 'https://cdn.np/x/a.pdf', filePath: 'x/a.pdf' });
-  const remove = jest.spyOn(FileService, 'remove').mockResolvedValueOnce().mockRejectedValueOnce(new Error('Gone'));
-  expect([await deleteStoredWorkFile(kept), await deleteStoredWorkFile(kept)]).toEqual([true, false]);
-  expect(remove).toHaveBeenCalledWith('x/a.pdf');
-  expect(told).toEqual(['Success|File deleted successfully!|OK', 'Error|Failed to delete file!|OK']);
+  expect(kept).toMatchObject({ fileUrl: 'x/a.pdf', key: 'x/a.pdf' });
 });
 
 test('a teacher attaches one file to a homework, and several to an assignment', async () => {

@@ -1,6 +1,7 @@
 // Opens, downloads, picks, uploads and deletes the files of homework and assignments.
 import { getDocumentAsync } from 'expo-document-picker';
 import { FileService, Uploads } from '@/core/files';
+import { type Attached, type useFormFiles, withoutKeys } from '@/core/formFiles';
 import { openPage } from '@/core/links';
 import { explain } from '@/data/ask';
 import { download, share } from '@/platform/download';
@@ -115,7 +116,7 @@ export async function pickAndUploadHomeworkPdfs(
 }
 
 /** A file in a teacher's form. The form shows the name `shown`, and saves `fileName` and `fileUrl`. */
-export type FormFile = { fileName: string; fileUrl: string; shown: string };
+export type FormFile = Attached & { fileName: string; fileUrl: string; shown: string };
 
 /** "a b.pdf" for "a%20b.pdf". A name such as "100%.pdf" can't be decoded and stays as it is. */
 export function decoded(name: string) {
@@ -129,15 +130,14 @@ export function decoded(name: string) {
 /** The form's entry for a file that was just uploaded to this path. */
 export function storedFile(path: string): FormFile {
   const shown = path.slice(path.lastIndexOf('/') + 1);
-  return { shown, fileName: decoded(shown), fileUrl: path };
+  return { shown, fileName: decoded(shown), fileUrl: path, key: path };
 }
 
 /** The form's entry for a file that the homework or assignment already had. */
-export const keptFile = ({ fileName, fileUrl, filePath }: WorkFile & { filePath?: string | null }): FormFile => ({
-  shown: fileName ?? '',
-  fileName: fileName ?? '',
-  fileUrl: filePath || fileUrl || '',
-});
+export function keptFile({ fileName, fileUrl, filePath }: WorkFile & { filePath?: string | null }): FormFile {
+  const path = filePath || fileUrl || '';
+  return { shown: fileName ?? '', fileName: fileName ?? '', fileUrl: path, key: path };
+}
 
 const attachments = {
   daily: { kind: Uploads.dailyHomework, several: false },
@@ -146,35 +146,31 @@ const attachments = {
 };
 
 /** Uploads the PDFs that a teacher picks, and tells the outcome. Null if nothing was picked or the upload failed. */
-export async function pickAndUploadWorkFile(of: keyof typeof attachments): Promise<FormFile[] | null> {
+export async function pickAndUploadWorkFile(
+  of: keyof typeof attachments,
+  signal?: AbortSignal,
+): Promise<FormFile[] | null> {
   const { kind, several } = attachments[of];
   try {
     const files = await pickPdfs(several);
-    if (!files.length) return null;
-    const stored = (await FileService.uploadAll<string>(files, kind)).map(storedFile);
-    // An assignment keeps the names that the files have on the phone, a homework the names that the school has given them.
-    const named = stored.map((file, at) => {
-      const fileName = files[at]?.name ?? file.fileName;
-      return several ? { ...file, fileName, shown: fileName } : file;
-    });
+    if (!files.length || signal?.aborted) return null;
+    const stored = (await FileService.uploadAll<string>(files, kind, signal)).map(storedFile);
     tell(
       'Success',
       several ? `${files.length} PDF file(s) uploaded successfully.` : 'Homework files uploaded successfully!',
     );
-    return named;
+    if (!several) return stored;
+    // An assignment keeps the names that the files have on the phone, a homework the names that the school has given them.
+    const named = stored.map((file, at) => ({ ...file, fileName: files[at]?.name ?? file.fileName }));
+    return withoutKeys(named.map((file) => ({ ...file, shown: file.fileName })));
   } catch (error) {
     return tellFailure(error, ['Upload failed', 'Unable to upload the PDF. Please try again.']);
   }
 }
 
-/** Deletes a file of a homework right away, without waiting until the form is saved, and tells the outcome. */
-export async function deleteStoredWorkFile({ fileUrl }: FormFile) {
-  try {
-    await FileService.remove(fileUrl);
-    tell('Success', 'File deleted successfully!');
-    return true;
-  } catch (error) {
-    tellFailure(error, ['Error', 'Failed to delete file!', 'always']);
-    return false;
-  }
-}
+/** Takes a file off a homework's form, and deletes it right away, without waiting until the form is saved. */
+export const deleteStoredWorkFile = (
+  held: ReturnType<typeof useFormFiles>,
+  file: FormFile,
+  onFiles: (change: (files: readonly FormFile[]) => FormFile[]) => void,
+) => held.remove(file, onFiles, ['File deleted successfully!', 'Failed to delete file!']);

@@ -1,10 +1,12 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
 import { FileService, type PickedFile, type Uploads } from '@/core/files';
+import { useFormFiles } from '@/core/formFiles';
 import { explain } from '@/data/ask';
-import type { Begin } from '@/data/begin';
+import { type Begin, tellLeft } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { type Found, useSendOnce } from '@/data/sendOnce';
+import { signInNumber, stands } from '@/data/signIn';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 
@@ -30,8 +32,9 @@ export function useRecording<
 
   // The uploaded photos, so that the next attempt doesn't upload them again.
   const files = useRef(new WeakMap<PickedFile, Promise<string>>());
-  function store(photo: PickedFile, at: number) {
-    const file = files.current.get(photo) ?? FileService.upload(photo, kind, at);
+  const { busily } = useFormFiles();
+  function store(photo: PickedFile, at: number, signal: AbortSignal) {
+    const file = files.current.get(photo) ?? FileService.upload(photo, kind, at, signal);
     files.current.set(photo, file);
     file.catch(() => files.current.delete(photo));
     return file;
@@ -48,9 +51,12 @@ export function useRecording<
   });
 
   return async (record: Written, photos: readonly PickedFile[], begin: Begin) => {
-    const imageFileIds = await Promise.all(photos.map(store)).catch((error: Error) => {
+    const signIn = signInNumber();
+    const storeAll = (signal: AbortSignal) => Promise.all(photos.map((photo, at) => store(photo, at, signal)));
+    const imageFileIds = await busily(storeAll).catch((error: Error) => {
       const [title, text] = words.failed;
       if (error.name !== 'AbortError') tell(title, explain(error, text));
+      else if (stands(signIn)) tellLeft();
     });
     return (
       !!imageFileIds && (await send({ input: { ...record, imageFileIds } as unknown as Input }, { begin })) !== null

@@ -6,6 +6,7 @@ import { CREATE_NEWSFEED, GET_ALL_NEWSFEED_CATEGORIES } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { nepaliDate, nepaliDay } from '@/calendar/written';
 import { useForm } from '@/core/form';
+import { useFormFiles, withoutKeys } from '@/core/formFiles';
 import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { choicesOf, chosenOf } from '@/data/choices';
@@ -120,18 +121,12 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
   const categories = choicesOf(asked, (data) => data.getAllCategories.map((one) => [one.name, one.categoryId]));
   const category = chosenOf(categories.items, form.category);
 
-  /** The number of files that are being stored or deleted now. */
-  const [running, setRunning] = useState(0);
-  async function busily<Result>(work: () => Promise<Result>) {
-    setRunning((count) => count + 1);
-    const result = await work();
-    setRunning((count) => count - 1);
-    return result;
-  }
+  const files = useFormFiles();
   const pictures = (key: 'images' | 'questionImages') => ({
     pictures: form[key],
     onChange: (next: (pictures: Picture[]) => Picture[]) => change((old) => ({ [key]: next(old[key]) })),
-    busily,
+    held: files,
+    disabled: sending,
   });
 
   const [create] = useSendOnce(CREATE_NEWSFEED, WORDS, once(categories.items));
@@ -145,6 +140,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
     if (lack) return tell(lack);
     const whole = { ...form, links: withTyped(form.links, form.link) };
     const input = postInput(whole, category, opened, post);
+    change({ images: withoutKeys(form.images), questionImages: withoutKeys(form.questionImages) });
     await deliver<unknown>(post ? correct(post, input, { begin }) : create(asText(input), { begin }), onClose);
   }
 
@@ -245,11 +241,11 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
         />
         <Line>
           {post ? null : (
-            <Button look="outlined" label="Save Draft" disabled={running > 0} onPress={saveDraft} style={{ flex: 1 }} />
+            <Button look="outlined" label="Save Draft" disabled={files.busy} onPress={saveDraft} style={{ flex: 1 }} />
           )}
           <Button
             label="Submit"
-            disabled={running > 0}
+            disabled={files.busy}
             busy={sending}
             onPress={handleSubmitNewsfeed}
             style={{ flex: 1 }}

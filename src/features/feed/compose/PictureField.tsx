@@ -1,6 +1,7 @@
 import ImagePlus from 'lucide-react-native/icons/image-plus';
 import { View } from 'react-native';
 import { FileService, type PickedFile, Uploads, useUploadLabel } from '@/core/files';
+import type { useFormFiles } from '@/core/formFiles';
 import { explain } from '@/data/ask';
 import { Button } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
@@ -9,8 +10,8 @@ import { Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import type { Picture } from './post';
 
-export const uploadNewsfeedImage = (image: PickedFile, folderPath: string) =>
-  FileService.upload(image, { ...Uploads.postImage, folder: folderPath });
+export const uploadNewsfeedImage = (image: PickedFile, folderPath: string, signal?: AbortSignal) =>
+  FileService.upload(image, { ...Uploads.postImage, folder: folderPath }, 0, signal);
 type Told = readonly [title: string, text: string];
 type Stored = Awaited<ReturnType<typeof uploadNewsfeedImage>>;
 
@@ -23,8 +24,7 @@ const kinds = {
     key: ({ fileId }: Stored) => fileId,
     stored: ['Uploaded', 'Photo uploaded to Bunny CDN successfully.'] as Told,
     notStored: (error: Error): Told => ['Upload failed', explain(error, 'Failed to upload photo.')],
-    removed: 'Image deleted successfully!',
-    notRemoved: 'Failed to delete image. Please try again.',
+    removed: ['Image deleted successfully!', 'Failed to delete image. Please try again.'],
   },
   question: {
     label: 'Question Images',
@@ -34,28 +34,28 @@ const kinds = {
     key: ({ fileName }: Stored) => fileName,
     stored: ['Success', 'Question images uploaded successfully!'] as Told,
     notStored: (_: Error): Told => ['Error', 'Failed to upload question images. Please try again.'],
-    removed: 'Question image deleted successfully!',
-    notRemoved: 'Failed to delete question image. Please try again.',
+    removed: ['Question image deleted successfully!', 'Failed to delete question image. Please try again.'],
   },
-};
+} as const;
 
 type PictureFieldProps = {
   of: keyof typeof kinds;
   pictures: readonly Picture[];
-  onChange: (change: (pictures: Picture[]) => Picture[]) => void;
-  /** Runs work that stores or deletes a file. The post can't be sent until that has ended. */
-  busily: <Result>(work: () => Promise<Result>) => Promise<Result>;
+  onChange: (change: (pictures: readonly Picture[]) => Picture[]) => void;
+  /** Stores and deletes the pictures. */
+  held: ReturnType<typeof useFormFiles>;
+  disabled: boolean;
 };
 
 /** The pictures of a post or of its question. Chosen pictures are stored at once. If one of them fails, none is added. */
-export function PictureField({ of, pictures, onChange, busily }: PictureFieldProps) {
+export function PictureField({ of, pictures, onChange, held, disabled }: PictureFieldProps) {
   const kind = kinds[of];
 
-  async function pick() {
+  async function pick(signal: AbortSignal) {
     const images = await pickImages();
-    if (!images.length) return;
+    if (!images.length || signal.aborted) return;
     try {
-      const stored = await Promise.all(images.map((image, at) => uploadNewsfeedImage(image, kind.folder(at))));
+      const stored = await Promise.all(images.map((image, at) => uploadNewsfeedImage(image, kind.folder(at), signal)));
       const added = stored.map((one, at) => ({
         uri: one.cdnUrl,
         name: one.fileName ?? '',
@@ -69,17 +69,6 @@ export function PictureField({ of, pictures, onChange, busily }: PictureFieldPro
     }
   }
 
-  async function remove(picture: Picture) {
-    const takeOff = () => onChange((old) => old.filter((one) => one !== picture));
-    if (!picture.key) return takeOff();
-    try {
-      await FileService.remove(picture.key);
-      takeOff();
-      tell('Success', kind.removed);
-    } catch (error) {
-      if ((error as Error).name !== 'AbortError') tell('Error', kind.notRemoved);
-    }
-  }
   return (
     <View style={{ gap: Spacing.sm }}>
       <Words size="sm" strong quiet>
@@ -90,13 +79,15 @@ export function PictureField({ of, pictures, onChange, busily }: PictureFieldPro
         label={kind.pick}
         busyLabel={useUploadLabel(kind.picking)}
         icon={ImagePlus}
-        onPress={() => busily(pick)}
+        disabled={disabled}
+        onPress={() => held.busily(pick)}
       />
       <Thumbnails
         images={pictures}
+        disabled={disabled}
         onRemove={(at) => {
           const picture = pictures[at];
-          return picture && busily(() => remove(picture));
+          return picture && held.remove(picture, onChange, kind.removed);
         }}
       />
     </View>

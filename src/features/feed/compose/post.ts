@@ -1,15 +1,14 @@
 // The fields of the form for a post, and how they are turned into what the server takes.
 import { readInstant } from '@/calendar/NepaliDate';
+import type { Attached } from '@/core/formFiles';
 import { clockMinutes, formatKathmanduDateKey, type Moment, wallClock } from '@/core/schoolTime';
 import type { NewsFeedPost } from '../posts';
 
-export type Picture = {
+export type Picture = Attached & {
   uri: string;
   /** The name under which the file service has stored it. */
   name: string;
   title: string;
-  /** The key that deletes the picture from the file service. It is missing while a saved post or draft still shows the picture. */
-  key?: string;
 };
 export type Option = { id: string; text: string; isCorrect: boolean };
 

@@ -1,55 +1,30 @@
 import Paperclip from 'lucide-react-native/icons/paperclip';
 import { View } from 'react-native';
 import { useUploadLabel } from '@/core/files';
-import { amount } from '@/core/money';
-import { useServer } from '@/data/server';
+import type { useFormFiles } from '@/core/formFiles';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';
 import { capitalised } from '@/ui/text';
 import { Colors, Radius, Spacing, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { deleteStoredWorkFile, type FormFile, keptFile, pickAndUploadWorkFile } from '../workFiles';
-import { loadWork, type WorkKind } from './kinds';
-
-const nameIn = (path: string) => path.split('?')[0]?.split('/').at(-1);
+import { deleteStoredWorkFile, type FormFile, pickAndUploadWorkFile } from '../workFiles';
+import type { WorkKind } from './kinds';
 
 type FormFilesProps = {
   kind: WorkKind;
-  isNew: boolean;
   files: readonly FormFile[];
   onFiles: (change: (files: readonly FormFile[]) => readonly FormFile[]) => void;
-  /** True while a file is being uploaded or deleted. Meanwhile no other file can be added or removed, and the form can't be saved. */
-  busy: boolean;
-  onBusy: (busy: boolean) => void;
+  /** Stores and deletes the files. */
+  held: ReturnType<typeof useFormFiles>;
+  disabled: boolean;
 };
 
 /** The part of the form that adds and removes files. */
-export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFilesProps) {
+export function FormFiles({ kind, files, onFiles, held, disabled }: FormFilesProps) {
   const { noun, words, severalFiles } = kind;
-  const server = useServer();
   async function pick() {
-    onBusy(true);
-    const picked = await pickAndUploadWorkFile(kind.kind);
-    onBusy(false);
+    const picked = await held.busily((signal) => pickAndUploadWorkFile(kind.kind, signal));
     if (picked) onFiles((old) => (severalFiles ? [...old, ...picked] : picked));
-  }
-  /** Whether a homework at the school may use the file: new homework may have been saved there although the server's answer got lost. */
-  async function isUsed({ fileUrl }: FormFile) {
-    if (!isNew) return false;
-    const found = await loadWork(kind, { classId: null, subjectId: null }, server).catch(() => null);
-    const works = found?.rows;
-    // If the list could not be loaded or is not complete, nobody can tell. Then the file counts as used.
-    return (
-      !works ||
-      works.length < (amount(found.total) || 0) ||
-      works.some((work) => kind.files(work)?.some((one) => nameIn(keptFile(one).fileUrl) === nameIn(fileUrl)))
-    );
-  }
-  async function remove(file: FormFile) {
-    onBusy(true);
-    const removed = severalFiles || (await isUsed(file)) || (await deleteStoredWorkFile(file));
-    onBusy(false);
-    if (removed) onFiles((old) => old.filter((one) => one !== file));
   }
   return (
     <View style={{ gap: Spacing.sm }}>
@@ -59,7 +34,7 @@ export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFil
         busyLabel={useUploadLabel('Uploading...')}
         look="outlined"
         color={Tones.blue.icon}
-        disabled={busy}
+        disabled={disabled}
         onPress={pick}
         style={{ borderStyle: 'dashed', borderColor: Tones.blue.icon }}
       />
@@ -82,8 +57,8 @@ export function FormFiles({ kind, isNew, files, onFiles, busy, onBusy }: FormFil
             label="Remove"
             spoken={`Remove ${file.shown}`}
             color={Tones.red.icon}
-            disabled={busy}
-            onPress={() => remove(file)}
+            disabled={disabled}
+            onPress={() => deleteStoredWorkFile(held, file, onFiles)}
           />
         </Line>
       ))}

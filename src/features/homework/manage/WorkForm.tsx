@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { nepaliDate } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { useForm } from '@/core/form';
+import { useFormFiles, withoutKeys } from '@/core/formFiles';
 import { amount, typedMark } from '@/core/money';
 import { useEdit } from '@/data/edit';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
@@ -130,15 +130,19 @@ const TYPES = Object.entries(VACATION_TYPES).map(([value, label]) => ({ value, l
 type Form = Draft & { chosen: Chosen; files: readonly FormFile[] };
 
 /** The first values of the form: those of the work to correct, or those of new work. */
-const beginOf = (kind: WorkKind, work?: SetWork): Form => ({
-  ...BLANK,
-  title: work?.title ?? '',
-  description: work?.description ?? '',
-  points: String(work?.points ?? ''),
-  ...(work && kind.begin(work)),
-  chosen: chosenIn(work),
-  files: ((work && kind.files(work)) ?? []).map(keptFile),
-});
+function beginOf(kind: WorkKind, work?: SetWork): Form {
+  const files = ((work && kind.files(work)) ?? []).map(keptFile);
+  return {
+    ...BLANK,
+    title: work?.title ?? '',
+    description: work?.description ?? '',
+    points: String(work?.points ?? ''),
+    ...(work && kind.begin(work)),
+    chosen: chosenIn(work),
+    // The school keeps the files of assignments, also those that are removed.
+    files: kind.severalFiles ? withoutKeys(files) : files,
+  };
+}
 
 const sentOf = ({ chosen, title, description, points }: Form): Sent => ({
   ...chosen,
@@ -170,7 +174,7 @@ function Fields({ kind, classes, work, held, onSave, onClose }: FieldsProps) {
         (below, next) => !kind.onlyOwnClasses && classes.fits(below, next),
       ),
     }));
-  const [storing, setStoring] = useState(false);
+  const files = useFormFiles();
   // Work that was saved without points may stay without them.
   const needsPoints = !work || work.points !== null;
 
@@ -182,6 +186,7 @@ function Fields({ kind, classes, work, held, onSave, onClose }: FieldsProps) {
     if (form.points && (typedMark(form.points) ?? -1) < 0)
       return tell('Error', 'Points must be a number, such as 10 or 7.5');
     if (form.endDate < form.startDate) return tell('Error', 'End date cannot be before start date');
+    change({ files: withoutKeys(form.files) });
     await held.deliver(onSave({ ...form, chosen }), onClose);
   }
   return (
@@ -191,7 +196,7 @@ function Fields({ kind, classes, work, held, onSave, onClose }: FieldsProps) {
           label={`${work ? 'Update' : 'Add'} ${words.saves}`}
           busyLabel={work ? 'Updating...' : 'Adding...'}
           busy={sending}
-          disabled={storing}
+          disabled={files.busy}
           color={Tones.blue.icon}
           onPress={submit}
         />
@@ -220,11 +225,10 @@ function Fields({ kind, classes, work, held, onSave, onClose }: FieldsProps) {
       />
       <FormFiles
         kind={kind}
-        isNew={!work}
         files={form.files}
         onFiles={(next) => change((latest) => ({ files: next(latest.files) }))}
-        busy={storing || sending}
-        onBusy={setStoring}
+        held={files}
+        disabled={files.busy || sending}
       />
     </SheetPage>
   );

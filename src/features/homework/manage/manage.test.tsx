@@ -259,22 +259,57 @@ test('a new file replaces those of a homework, and the form can not be saved whi
   screen.getByText('Select File');
 });
 
-test.each([
-  ['stays at the school if a homework there uses it', true],
-  ['is deleted if no homework there uses it', false],
-])('a file that is removed from new homework %s', async (_, isShown) => {
+/** Lets the teacher pick a PDF for new homework, and gives the calls that delete files. */
+async function attach() {
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'c.pdf' }] } as never);
-  jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['x/c.pdf'] as never);
-  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
-  remove.mockClear();
-  const shown = { fileId: '2', fileName: 'c.pdf', fileUrl: 'https://cdn.np/x/c.pdf?key=1', filePath: null };
-  await open(<HomeworkScreen />, school(isShown ? { homeworkFiles: [shown] } : {}));
+  const remove = jest.spyOn(FileService, 'remove').mockReset().mockResolvedValue();
   await press('Add homework');
   await press('Select File');
+  return remove;
+}
+
+test('a file that is removed is deleted, and comes back if that fails', async () => {
+  jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['x/c.pdf'] as never);
+  await open(<HomeworkScreen />, school());
+  const remove = await attach();
   await hear('Success: Homework files uploaded successfully!');
+  remove.mockRejectedValueOnce(new Error('Gone'));
+  await press('Remove c.pdf');
+  await hear('Error: Failed to delete file!');
+  await press('Remove c.pdf');
+  await hear('Success: File deleted successfully!');
+  await screen.findByText('Select File');
+  expect(remove.mock.calls).toEqual([['x/c.pdf'], ['x/c.pdf']]);
+});
+
+test('a file of homework that may have arrived is taken off the form, and not deleted', async () => {
+  jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['x/c.pdf'] as never);
+  await open(<HomeworkScreen />, { ...school(), CreateHomework: () => new Error('lost') });
+  const remove = await attach();
+  for (const [field, option] of Object.entries(fields)) await choose(field, option);
+  for (const field of ['Title *', 'Description *', 'Points *']) await type(field, '1');
+  await press('Add Homework');
+  await waitFor(() => expect(said).toHaveLength(2));
   await press('Remove c.pdf');
   await screen.findByText('Select File');
-  expect(remove.mock.calls).toEqual(isShown ? [] : [['x/c.pdf']]);
+  expect(remove).not.toHaveBeenCalled();
+});
+
+test('a file that is still being uploaded when its form is left is cut off, without a word', async () => {
+  const upload = jest.spyOn(FileService, 'uploadAll').mockImplementation(
+    (_files, _kind, signal) =>
+      new Promise((_, fail) => {
+        signal?.addEventListener('abort', () => fail(Object.assign(new Error(), { name: 'AbortError' })));
+      }),
+  );
+  await open(<HomeworkScreen />, school());
+  attach();
+  await waitFor(() => expect(upload).toHaveBeenCalled());
+  await type('Title *', 'Circles');
+  await press('Cancel');
+  await press('Add homework');
+  await screen.findByText('Select File');
+  expect(said).toEqual([]);
 });
 
 test('new files are added to those of an assignment, and removed ones are not deleted', async () => {

@@ -5,6 +5,7 @@ import { AppState } from 'react-native';
 import { open, press, answers as replies, said, settled } from '@/common/classes/testing';
 import { FileService, type PickedFile } from '@/core/files';
 import { nextSignIn } from '@/data/signIn';
+import { useToast } from '@/ui/toast';
 import { PrincipalObservationsScreen } from './PrincipalObservationsScreen';
 import { TeacherObservationsScreen } from './TeacherObservationsScreen';
 
@@ -116,17 +117,17 @@ test('the text and the photos are there again when the phone has closed the app 
   screen.getByRole('radio', { name: /Anu Rai/, checked: true });
 });
 
-test('a note that fails after the teacher has left is in the form again', async () => {
-  const { answers, unmount, note } = await written(() => saved);
-  upload.mockImplementation(async () => {
-    await unmount();
-    throw new Error('The disk is full.');
+test('a note whose teacher leaves while the photos are uploaded is not sent, and in the form again', async () => {
+  const { answers, asked, unmount, note } = await written(() => saved);
+  upload.mockImplementation(async (_photo, _kind, _at, signal) => {
+    if (!signal?.aborted) await unmount();
+    throw Object.assign(new Error(), { name: signal?.aborted ? 'AbortError' : 'Error' });
   });
   await press('Submit');
-  await waitFor(() => expect(said).toEqual(['Error: The disk is full.']));
+  await waitFor(() => expect(useToast.getState().shown).toMatchObject({ title: 'Not sent' }));
   await open(<TeacherObservationsScreen />, answers);
   await screen.findByText('2/4');
-  expect(note()).toBe(' Came at ten ');
+  expect([note(), said, asked('CreateStudentObservation')]).toEqual([' Came at ten ', [], []]);
 });
 
 test('a refused note stays in the form, and its photos are deleted from the file service', async () => {
