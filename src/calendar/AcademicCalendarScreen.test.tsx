@@ -1,5 +1,5 @@
 import '@/common/testing';
-import { fireEvent, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
 import { open, press, setNow, settled } from '@/common/testing';
 import AcademicCalendarScreen from './AcademicCalendarScreen';
 import { EventCalendar, nepaliToEnglish } from './EventCalendar';
@@ -97,6 +97,19 @@ test('marks holidays, days off, today and up to three colours of events', async 
   expect(typeof dots === 'object' && dots.children).toHaveLength(3);
   await fireEvent.press(busy[1]);
   expect(onDayPress).toHaveBeenCalledWith({ year: 2082, month: 1, day: 12, dayOfWeek: 0 }, events);
+});
+
+test('a calendar that stands open turns to the new year, whatever month somebody has looked at', async () => {
+  // The last evening of 2083
+  setNow('2027-04-13T18:05:00Z');
+  const { asked } = await open(<AcademicCalendarScreen />, { [BY_MONTH]: () => listOf([]) });
+  screen.getByText('Chaitra 2083');
+  await press('Previous month');
+  screen.getByText('Falgun 2083');
+  await act(async () => jest.advanceTimersByTime(11 * 60_000));
+  screen.getByText('Baishakh 2084');
+  await settled();
+  expect(asked(BY_MONTH).at(-1)).toEqual({ nepaliMonth: 1, nepaliYear: 2084 });
 });
 
 test('the arrows and the lists lead to other months, up to the last one of the table', async () => {

@@ -22,10 +22,11 @@ const SATURDAY = 6;
 
 const keyOf = ({ year, month }: BsMonth) => `${year}-${month}`;
 
-/** The events of the shown month. Each month is loaded once while the screen is open; after that its events come from the cache. */
-function useMonthEvents(first: BsMonth) {
+/** The events of the shown month: `present`, until somebody turns to another one, and again when the next month begins. Each month is loaded once while the screen is open; after that its events come from the cache. */
+function useMonthEvents(present: BsMonth) {
   const client = useApolloClient();
-  const [month, setMonth] = useState(first);
+  const [turned, turnTo] = useState({ month: present, in: keyOf(present) });
+  const month = turned.in === keyOf(present) ? turned.month : present;
   const [answered, setAnswered] = useState<Record<string, boolean>>({});
   const question = {
     query: GET_CALENDAR_EVENTS_BY_NEPALI_MONTH,
@@ -44,7 +45,7 @@ function useMonthEvents(first: BsMonth) {
         .query({ ...question, fetchPolicy: 'network-only' })
         .then(({ error }) => noteAnswered(month, !error))
         .catch(() => {});
-    setMonth(next);
+    turnTo({ month: next, in: keyOf(present) });
   }
   /** Loads a month again when it is shown the next time, such as after a new event. */
   const forget = (one: BsMonth) => noteAnswered(one, false);
@@ -61,8 +62,9 @@ export default function AcademicCalendarScreen() {
   const accent = roleAccent(userDetails?.role);
   const mayAdd = mayAddEvents(userDetails?.role);
   const now = useSchoolNow();
+  const month = bsMonthOf(now);
   const { top } = useSafeAreaInsets();
-  const { events, show, forget, ...asked } = useMonthEvents(bsMonthOf(now));
+  const { events, show, forget, ...asked } = useMonthEvents(month);
   const { loading, error, refetch } = asked;
   const schoolId = userDetails?.schoolId ?? '';
   const school = useAsk({ query: GET_PUBLIC_LANDING_DATA, variables: { schoolId }, skip: !schoolId });
@@ -86,6 +88,7 @@ export default function AcademicCalendarScreen() {
         {error && !loading ? <Note text="Failed to load events. Please try again." onRetry={refetch} /> : null}
         {school.failed ? <Note text="Failed to load holidays. Please try again." onRetry={school.refetch} /> : null}
         <EventCalendar
+          key={keyOf(month)}
           events={events}
           currentDate={now}
           onMonthChange={show}

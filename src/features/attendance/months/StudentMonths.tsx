@@ -84,7 +84,8 @@ export function StudentMonths({
   const now = useNow();
   // Undefined until the calendar is on the screen and reports its first month.
   const [chosen, setChosen] = useState<BsMonth>();
-  const { year, month } = chosen ?? englishToNepali(now);
+  const present = englishToNepali(now);
+  const { year, month } = chosen ?? present;
   const [pressed, setPressed] = useState<PressedDay>();
   /** The months that have come from the server since this screen was opened. */
   const [loadedMonths, setLoadedMonths] = useState<Record<string, Month>>({});
@@ -181,6 +182,8 @@ export function StudentMonths({
       {overallPart()}
       <Outdated asked={shownAnswers} />
       <NepaliCalendar
+        // Turns to the new month when that begins.
+        key={`${present.year}-${present.month}`}
         attendanceDates={entriesOf(Object.values(shownMonth ? { ...loadedMonths, [key]: shownMonth } : loadedMonths))}
         currentDate={now}
         onMonthChange={show}

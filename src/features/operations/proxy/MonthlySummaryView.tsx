@@ -3,10 +3,9 @@ import ChevronRight from 'lucide-react-native/icons/chevron-right';
 import RefreshCw from 'lucide-react-native/icons/refresh-cw';
 import Repeat from 'lucide-react-native/icons/repeat';
 import Users from 'lucide-react-native/icons/users';
-import { useState } from 'react';
 import { GET_PROXY_CLASS_MONTHLY_SUMMARY } from '@/api/principal';
-import { AD_MONTHS } from '@/calendar/months';
-import { useToday } from '@/core/clock';
+import { AD_MONTHS, dayKey } from '@/calendar/months';
+import { useDay } from '@/core/day';
 import { Answered, useAsk } from '@/data/ask';
 import { IconButton } from '@/ui/Button';
 import { Card, EmptyCard, Line } from '@/ui/Card';
@@ -20,21 +19,18 @@ const { primary, light } = RoleColors.Principal;
 
 /** How many classes each teacher has taken for others in a month. */
 export function MonthlySummaryView() {
-  const [thisYear = 0, thisMonth = 1] = useToday().split('-').map(Number);
-  const [chosen, choose] = useState<number>();
-  // Months are counted from year 0, so that the next month after December is just one more.
-  const count = chosen ?? thisYear * 12 + thisMonth - 1;
-  const year = Math.floor(count / 12);
-  const month = (count % 12) + 1;
+  const [day, setDay] = useDay();
+  const [year = 0, month = 1] = day.split('-').map(Number);
+  const step = (by: number) => setDay(dayKey(new Date(year, month - 1 + by)));
   const asked = useAsk({ query: GET_PROXY_CLASS_MONTHLY_SUMMARY, variables: { month, year }, whole: true });
   return (
     <Page gap="md">
       <Line>
-        <IconButton label="Previous month" icon={ChevronLeft} onPress={() => choose(count - 1)} />
+        <IconButton label="Previous month" icon={ChevronLeft} onPress={() => step(-1)} />
         <Words heading size="lg" bold centred aria-live="polite" style={{ flex: 1 }}>
           {AD_MONTHS[month - 1]} {year}
         </Words>
-        <IconButton label="Next month" icon={ChevronRight} onPress={() => choose(count + 1)} />
+        <IconButton label="Next month" icon={ChevronRight} onPress={() => step(1)} />
         <IconButton label="Refresh" icon={RefreshCw} color={primary} onPress={asked.refetch} />
       </Line>
       <Answered card asked={asked}>
