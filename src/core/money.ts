@@ -1,4 +1,9 @@
-// The server sends money as a number or as a text. The school server for development reads this file too, so it imports nothing.
+// The server sends money as a number or as a text. The school server for development reads this file too, so it imports only files that
+// import nothing.
+import { latinDigits } from '../ui/text.ts';
+
+export { latinDigits };
+
 type Money = number | string | null | undefined;
 
 /** A number with commas between its groups, such as "2,500.50" or "12,34,567". */
@@ -13,9 +18,6 @@ export function numberIn(value: Money) {
 }
 
 const DECIMAL = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i;
-/** Turns Nepali digits into Latin ones: "९८४१" becomes "9841". A phone set to Nepali types them. */
-export const latinDigits = (text: string) =>
-  text.replace(/[०-९]/g, (digit) => String(digit.charCodeAt(0) - '०'.charCodeAt(0)));
 
 /**
  * The number that somebody has typed, in Latin or Nepali digits. Undefined for anything else, such as "1,000", "AB" or "0x10": refuse

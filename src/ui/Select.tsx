@@ -11,6 +11,7 @@ import { Press } from './Press';
 import { SearchField } from './SearchField';
 import { Sheet } from './Sheet';
 import { FlatList } from './scrolling';
+import { contains } from './text';
 import { Colors, Radius, Spacing, Tones, tint, Vivid } from './tokens';
 import { Words } from './Words';
 
@@ -43,10 +44,10 @@ export function OptionSheet({
   fill = Tones.emerald.bg,
 }: OptionSheetProps) {
   const [search, setSearch] = useState('');
-  const query = search.trim().toLowerCase();
   // The list keeps the height that it has with all options, or its rows would move with each letter of a search.
   const [fullHeight, setFullHeight] = useState<number>();
-  const matches = items.filter((item) => (item.label ?? '').toLowerCase().includes(query));
+  const query = search.trim();
+  const matches = items.filter(({ label }) => contains(label, query));
 
   function close() {
     onClose();

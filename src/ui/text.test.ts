@@ -1,4 +1,4 @@
-import { byWord, capitalised, firstText, greeting, initials, joinParts, wholePercent } from './text';
+import { byWord, capitalised, contains, firstText, greeting, initials, joinParts, wholePercent } from './text';
 
 test.each([
   [
@@ -24,6 +24,15 @@ test.each([
 ])('%s', (_name, text, expected) => {
   expect(text).toBe(expected);
 });
+
+test.each([
+  ['Class 8 A', '८ a', true],
+  ['कक्षा ८', '8', true],
+  ['9841000000', '\u202a९८४१\u202c', true],
+  ['भक्त\u200dपुर', 'भक्तपुर', false],
+  [null, 'a', false],
+  [null, '', true],
+])('whether %p is found by typing %p', (text, typed, found) => expect(contains(text, typed)).toBe(found));
 
 test('a table of words knows no others, whatever a school writes', () => {
   const colorOf = byWord({ open: 'blue' });

@@ -18,6 +18,18 @@ export const byWord =
   (word: Text) =>
     word != null && Object.hasOwn(table, word) ? table[word] : undefined;
 
+/**
+ * Signs without a width, which contacts and chats put around numbers that people copy. Without U+200C and U+200D, which Nepali words need.
+ */
+const INVISIBLE = /[\u00ad\u061c\u200b\u200e\u200f\u202a-\u202e\u2060-\u206f\ufeff]/g;
+/** Turns Nepali digits into Latin ones: "९८४१" becomes "9841". A phone set to Nepali types them. Copied invisible signs are dropped. */
+export const latinDigits = (text: string) =>
+  text.replace(INVISIBLE, '').replace(/[०-९]/g, (digit) => String(digit.charCodeAt(0) - '०'.charCodeAt(0)));
+
+const asSought = (text: string) => latinDigits(text).toLowerCase();
+/** Whether a text contains what somebody has typed into a search, in capitals or not, and in Latin or Nepali digits. */
+export const contains = (text: Text, typed: string) => asSought(text ?? '').includes(asSought(typed));
+
 /** The first letters of a name's first words, such as "RT" for "Ram Thapa". */
 export function initials(name: Text, { fallback = '', words = 2, upper = true } = {}) {
   const letters = (name ?? '').split(/\s+/).flatMap((word) => [...word][0] ?? []);

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { latinDigits } from '@/core/money';
 import { Answered, Outdated, useAsk } from '@/data/ask';
 import { EmptyCard } from '@/ui/Card';
 import { PeopleSheet } from '@/ui/PeopleSheet';
+import { contains } from '@/ui/text';
 import { GET_TASK_ASSIGNABLE_USERS } from './documents';
 
 export type TaskAssignableUser = NonNullable<
@@ -26,13 +26,9 @@ type UserPickerModalProps = {
 export function UserPickerModal({ visible, role, onSelect, onClose }: UserPickerModalProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({ query: GET_TASK_ASSIGNABLE_USERS, variables: { role }, skip: !visible });
-  const wanted = search.trim() && latinDigits(search).toLowerCase();
+  const wanted = search.trim() && search;
   const people = (asked.data?.getTaskAssignableUsers ?? []).filter((one) =>
-    [one.fullName, one.generatedId].some((text) =>
-      latinDigits(text ?? '')
-        .toLowerCase()
-        .includes(wanted),
-    ),
+    [one.fullName, one.generatedId].some((text) => contains(text, wanted)),
   );
   return (
     <PeopleSheet

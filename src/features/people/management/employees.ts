@@ -1,9 +1,8 @@
 import type { ResultOf } from 'gql.tada';
 import type { GET_MANAGEMENT_STAFF_LIST, GET_MANAGEMENT_TEACHER_LIST } from '@/common/documents';
-import { latinDigits } from '@/core/money';
 import type { Received } from '@/data/ask';
 import type { PageOf } from '@/data/pages';
-import { joinParts } from '@/ui/text';
+import { contains, joinParts } from '@/ui/text';
 
 type Text = string | null | undefined;
 
@@ -36,13 +35,8 @@ export const classSummary = (lessons: readonly Lesson[] | null) =>
  * "Ramesh".
  */
 export function matches({ fullName, email, phone, code, department, classes }: Employee, typed: string) {
-  const wanted = latinDigits(typed).toLowerCase();
   const texts = [fullName, email, phone, code, department, classes];
-  return texts.some((text) =>
-    latinDigits(`${text ?? ''} `)
-      .toLowerCase()
-      .includes(wanted),
-  );
+  return texts.some((text) => contains(`${text ?? ''} `, typed));
 }
 
 export const staffOf = ({

@@ -12,6 +12,7 @@ import {
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
+import { latinDigits } from '@/core/money';
 import { normalizeRoleValue } from '@/core/roles';
 import { figure, useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
@@ -40,7 +41,7 @@ export function StudentLibraryScreen() {
   const now = useNow();
   const [tab, setTab] = useState<'books' | 'loans'>('books');
   const [typed, type] = useState('');
-  const search = useDebounce(typed.trim(), 400);
+  const search = useDebounce(latinDigits(typed).trim(), 400);
   const [categoryId, setCategoryId] = useState('');
   const [status, setStatus] = useState('');
 

@@ -8,7 +8,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_LIBRARY_BOOK_ISSUES, GET_LIBRARY_BOOKS, GET_LIBRARY_CATEGORIES } from '@/api/teacher';
 import { fullName } from '@/common/words';
-import { amount } from '@/core/money';
+import { amount, latinDigits } from '@/core/money';
 import { figure, useAsk } from '@/data/ask';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
@@ -45,7 +45,7 @@ export function TeacherLibraryScreen() {
   usePageTitle('Library');
   const [tab, setTab] = useState<'books' | 'issues'>('books');
   const [typed, type] = useState('');
-  const search = useDebounce(typed.trim(), 400);
+  const search = useDebounce(latinDigits(typed).trim(), 400);
   const [categoryId, setCategoryId] = useState('');
   const [choosing, setChoosing] = useState(false);
   const [status, setStatus] = useState('');
