@@ -73,7 +73,8 @@ export default function CalendarView() {
   const palette = CALENDAR_ROLE_PALETTE[Object.hasOwn(CALENDAR_ROLE_PALETTE, role) ? role : 'Student'];
   const mayAdd = mayAddEvents(role);
   const now = useSchoolNow();
-  const [chosenMonth, setMonth] = useState<number>();
+  // A chosen month stays until the next one begins.
+  const [chosen, choose] = useState<{ month: number; in: number }>();
   const [eventSheet, setEventSheet] = useState({ open: false, title: '', events: [] as CalendarEvent[] });
   const [newEvent, setNewEvent] = useState({ open: false, date: now });
   const answer = useAsk({
@@ -84,7 +85,9 @@ export default function CalendarView() {
   });
 
   const start = readTime(year.academicYear?.startDateAD);
-  const month = chosenMonth ?? (!start || isInYear(start, now) ? now.getMonth() : JUNE);
+  const present = now.getMonth();
+  const begin = !start || isInYear(start, now) ? present : JUNE;
+  const month = chosen?.in === present ? chosen.month : begin;
   const first = firstDay(month, start, now);
   const events = answer.data?.calanderEvents.calanderEvent ?? [];
   const dated = events.flatMap((event) => {
@@ -125,7 +128,7 @@ export default function CalendarView() {
           text={year.academicYear ? `${first.getFullYear()} · ${year.academicYear.academicYear}` : 'Current Year'}
           palette={palette}
         />
-        <MonthBox month={month} onMonth={setMonth} palette={palette} />
+        <MonthBox month={month} onMonth={(month) => choose({ month, in: present })} palette={palette} />
         {/* In browsers this is a button. It stands here, since over the grid it would separate the weekdays from the days. */}
         {inBrowser ? reloadControl : null}
       </View>

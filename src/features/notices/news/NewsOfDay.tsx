@@ -11,6 +11,7 @@ import { englishDay, nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
+import { useDay } from '@/core/day';
 import { Answered, explain } from '@/data/ask';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Button, type Icon, IconButton } from '@/ui/Button';
@@ -58,8 +59,7 @@ export function NewsOfDay({
 }: NewsOfDayProps) {
   usePageTitle(called);
   const today = useToday();
-  const [chosen, choose] = useState<string>();
-  const day = chosen ?? today;
+  const [day, setDay] = useDay();
   const [picking, setPicking] = useState(false);
   const [adding, setAdding] = useState(false);
   const editor = isNoticeEditor(useAuth().userDetails?.role) && !!readers;
@@ -72,7 +72,7 @@ export function NewsOfDay({
       label={label}
       icon={icon}
       color={ACCENT}
-      onPress={() => choose(stepDay(day, by))}
+      onPress={() => setDay(stepDay(day, by))}
       style={{ minWidth: 44, minHeight: 44 }}
     />
   );
@@ -80,7 +80,7 @@ export function NewsOfDay({
     <View style={{ flex: 1, backgroundColor: Colors.background }}>
       <Line style={{ padding: Spacing.sm, backgroundColor: Colors.surface }}>
         {move('Previous day', ChevronLeft, -1)}
-        <Card onPress={() => (picks ? setPicking(true) : choose(undefined))} style={block}>
+        <Card onPress={() => (picks ? setPicking(true) : setDay(today))} style={block}>
           <Line>
             {picks ? <CalendarDays size={18} color={ACCENT} /> : null}
             <Words aria-live="polite" size="md" bold centred>
@@ -138,7 +138,7 @@ export function NewsOfDay({
           visible={picking}
           initialDate={localNoon(day)}
           onClose={() => setPicking(false)}
-          onSelectDate={(date) => choose(dayKey(date))}
+          onSelectDate={(date) => setDay(dayKey(date))}
         />
       ) : null}
       {editor ? <AddNoticeModal visible={adding} onClose={() => setAdding(false)} /> : null}
