@@ -148,8 +148,12 @@ test('a register that is left open overnight closes, and the list shows the new 
   await screen.findByText('1 period');
   await press(/Mathematics/);
   await waitFor(() => expect(rows()).toHaveLength(2));
+  await press(/^Asha/);
   await act(async () => jest.advanceTimersByTime(15 * 3_600_000));
   await screen.findByText('Tuesday, June 3, 2025');
+  expect(said).toEqual([
+    expect.stringMatching(/^A new school day .* 1 change was left unsaved\nMath.*Jestha 19, 2082$/),
+  ]);
   expect([rows(), asked(PERIODS).at(-1)]).toEqual([[], { date: '2025-06-03' }]);
 });
 

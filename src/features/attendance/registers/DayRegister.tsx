@@ -61,7 +61,7 @@ export function DayRegister({
     none: 'absent',
     asSent: (mark) => (DAY_CODES[mark] ? mark : undefined),
   });
-  useLeftOvernight(register, name);
+  useLeftOvernight(name, register);
   const list = useRowsInSight(register, students, idOf);
   // A delete empties `register.stored` at once, but `students` keep their deleted records until the list has loaded again.
   const isTaken = [...register.stored.values()].some((mark) => mark !== null);

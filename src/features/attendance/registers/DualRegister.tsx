@@ -62,7 +62,7 @@ export function DualRegister({ assignment, academicYearId, onBack }: DualRegiste
     read: marksIn,
     cycle: choices.map(([status]) => status),
   });
-  useLeftOvernight(register, joinParts([name, nepaliDay(today)], ', '));
+  useLeftOvernight(joinParts([name, nepaliDay(today)], ', '), register);
   const list = useRowsInSight(register, entries, idOf);
   const [send] = useSend(SAVE_DUAL_REGISTER);
 

@@ -8,6 +8,7 @@ import {
   GET_MY_CLASS_PERIOD_ATTENDANCE_TODAY,
   SUBMIT_CLASS_PERIOD_ATTENDANCE,
 } from '@/api/teacher';
+import { nepaliDay } from '@/calendar/written';
 import { periodKey } from '@/common/PeriodCard';
 import { type Order, sortStudents } from '@/common/people/students';
 import { useAuth } from '@/core/auth';
@@ -44,6 +45,7 @@ import {
   readMark,
 } from './periods';
 import { StateBadge } from './StateBadge';
+import { useLeftOvernight } from './useLeftOvernight';
 
 const ORDERS: [Order, string][] = [
   ['roll', 'Roll No'],
@@ -78,6 +80,7 @@ export function PeriodRegister({ day, period }: PeriodRegisterProps) {
   const { canSubmit, submitWindowMessage, currentState, session } = data?.getClassPeriodAttendanceRoster.period ?? {};
   const marks = useRegister({ owner, key: `period ${key}`, data, read: marksIn, cycle: PERIOD_MARKS });
   const texts = useRegister({ owner, key: `texts ${key}`, data, read: textsIn, cycle: [] });
+  useLeftOvernight(joinParts([name, nepaliDay(day)], ', '), marks, texts);
   const rows = sortStudents(students, order, asSortable);
   const list = useRowsInSight(marks, rows, idOf);
   const [send] = useSend(SUBMIT_CLASS_PERIOD_ATTENDANCE, {

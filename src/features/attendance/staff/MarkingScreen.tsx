@@ -97,7 +97,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
     // "Not Marked" is never sent, so a save leaves the stored mark as it is.
     asSent: (mark) => (mark === 'not_marked' ? undefined : mark),
   });
-  useLeftOvernight(register, nepaliDay(day));
+  useLeftOvernight(nepaliDay(day), register);
   const list = useRowsInSight(register, people, ({ id }) => id);
 
   const [, , sendAll] = useSend(mutation, { refused: [...FAILED] });
