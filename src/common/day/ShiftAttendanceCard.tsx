@@ -73,9 +73,10 @@ function Shifts({ personType, onPunched }: ShiftAttendanceCardProps) {
       const done: Outcome['done'] = ['Success', `Punch-${leaving ? 'out' : 'in'} successful`];
       const words = { done, refused: NOT_RECORDED };
       const send = leaving ? checkOut : checkIn;
-      if (!(await send({ assignmentId, personType, ...fix }, { refresh: 'none', words, arrived }))) return;
-      (leaving ? cancelShiftPunchOutNotification : cancelShiftPunchInNotification)(assignmentId).catch(warn);
-      onPunched?.();
+      if (await send({ assignmentId, personType, ...fix }, { refresh: 'none', words, arrived })) {
+        (leaving ? cancelShiftPunchOutNotification : cancelShiftPunchInNotification)(assignmentId).catch(warn);
+        onPunched?.();
+      }
       await asked.refetch().catch(() => {});
     });
 
