@@ -200,12 +200,10 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
   expect(onRefused).toHaveBeenCalledTimes(times);
 });
 
-const late = Object.assign(new Error('Too slow'), { name: 'TimeoutError' });
 const halfYes = { data: { createNotice: { success: true, message: 'Notice sent' } }, errors: [{ message: 'Broken' }] };
 test.each<[string, Answer, isThere: boolean, told: string, looks: number]>([
   ['a lost answer', lost, true, 'Sent', 1],
   ['a lost change', lost, false, 'Error: No connection. Please check the internet and try again.', 1],
-  ['a wait that was too long', late, false, `Not confirmed: ${NO_ANSWER}`, 1],
   ['neither yes nor no', { data: { createNotice: null } }, true, 'Sent', 1],
   ['an error that may have come after the change', { errors: [{ message: 'Internal server error' }] }, true, 'Sent', 1],
   ['a no', refusal, true, 'Not sent: No title', 0],

@@ -156,8 +156,7 @@ async function lookedFor<Root>(fate: Fate<Root>, look?: Look): Promise<Fate<Root
   if (!isOpen(fate) || isOver(fate)) return fate;
   const isThere = look && (await within(look(), LOOK).catch(() => undefined));
   if (isThere) return { ...fate, done: true, root: undefined };
-  // If the app has given up waiting, the school may still be at work on the change.
-  return isThere === false && fate.error?.name !== 'TimeoutError' ? fate : { ...fate, unsure: isLost(fate) };
+  return isThere === false ? fate : { ...fate, unsure: isLost(fate) };
 }
 
 /** Tells what has become of a change, and gives the answer's root field if it was made. */

@@ -60,7 +60,10 @@ export function TeacherCheckInCard({ status, refetch }: TeacherCheckInCardProps)
       };
       const time = leaving ? 'checkOutTime' : 'checkInTime';
       // A teacher can check out twice, so an earlier time says nothing about this one.
-      const arrived = async () => ((await refetch())?.[time] ?? null) !== (status?.[time] ?? null);
+      async function arrived() {
+        const now = (await refetch())?.[time];
+        return !!now && now !== status?.[time];
+      }
       const send = leaving ? checkOut : checkIn;
       await send(fix, { refresh: 'none', words, arrived });
       await refetch().catch(() => {});

@@ -87,6 +87,16 @@ test('a check-in whose answer got lost is reported as done when the school has i
   await waitFor(() => expect(said).toEqual(['Success: You are checked in.']));
 });
 
+test('a second check-out that has not arrived is not taken for the first one', async () => {
+  fixes.mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 10 } as GeolocationCoordinates);
+  const left = today(false, true);
+  left.data.checkOutTime = '2027-01-04T10:00:00Z' as never;
+  await openHome(<TeacherHomeScreen />, { getTeacherTodayAttendanceStatus: left });
+  await screen.findByLabelText('Check-in: Done, Status');
+  await press('Check Out');
+  await waitFor(() => expect(said).toEqual([expect.stringMatching(/^Error: /)]));
+});
+
 test("a new day begins without yesterday's check-in", async () => {
   jest.setSystemTime(new Date('2027-01-04T18:00:00Z'));
   const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(false, false) };

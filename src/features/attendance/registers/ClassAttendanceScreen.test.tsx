@@ -179,6 +179,16 @@ test('another teacher is asked to take the period', async () => {
   expect(screen.queryByLabelText(/^Reason/)).toBeNull();
 });
 
+test('a save that has not arrived is not taken for one at a school that fills in the marks beforehand', async () => {
+  const { answers } = serve({}, [student('Asha', '1', 'present')]);
+  await open(<ClassAttendanceScreen />, { ...answers, [SAVE]: () => new TypeError() });
+  await screen.findByText('1 period');
+  await press(/Mathematics/);
+  await waitFor(() => expect(rows()).toEqual(['Asha, Present']));
+  await press('Save Attendance');
+  await waitFor(() => expect(said).toEqual([expect.stringMatching(/^Error: No connection/)]));
+});
+
 test.each<[string, now: object | undefined, told: string, requests: number]>([
   ['was approved', { toTeacherId: 'hari', status: 'approved' }, `Error: ${CHANGED}`, 1],
   ['was rejected by the principal', { toTeacherId: 'hari', status: 'rejected' }, `Error: ${CHANGED}`, 1],

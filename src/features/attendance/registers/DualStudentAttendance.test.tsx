@@ -58,6 +58,18 @@ const chosen = () =>
 
 beforeEach(() => setNow(NOW));
 
+test('a draft that has not arrived is not taken for saved at a school that fills in the marks beforehand', async () => {
+  const register = { sessionId: null, state: 'DRAFT', submittedAt: null, entries: [entry('Asha', 'PRESENT')] };
+  await open(<DualStudentAttendance />, {
+    ...serve(),
+    [REGISTER]: () => ({ getStudentDualAttendanceRegister: register }),
+    [SAVE]: () => new TypeError(),
+  });
+  await press(/Morning school IN/);
+  await press('Save draft');
+  await waitFor(() => expect(said).toEqual([expect.stringMatching(/^Could not save: No connection/)]));
+});
+
 test('a save keeps the time of each unchanged status, and remarks that the office has written meanwhile', async () => {
   const asha = entry('Asha', 'PRESENT', NOW);
   const { asked } = await open(

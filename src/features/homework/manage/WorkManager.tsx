@@ -49,6 +49,7 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
   const reload = () => Promise.all([list.restart(), kind.onlyOwnClasses ? classes.refetch() : undefined]);
   const [form, setForm] = useState<{ work?: SetWork }>();
   const [doomed, setDoomed] = useState<SetWork>();
+  const isThere = !!doomed && list.rows.some((one) => kind.id(one) === kind.id(doomed));
 
   // On a short phone the heading and the filters scroll with the list. Otherwise they would leave no room for it.
   const isFixed = useWindowDimensions().height >= 720 && kind.fixedTop;
@@ -104,7 +105,8 @@ export function WorkManager({ kind }: { kind: WorkKind }) {
       {form ? <WorkForm kind={kind} classes={classes} work={form.work} onClose={() => setForm(undefined)} /> : null}
       <DeleteDialog
         kind={kind}
-        work={doomed}
+        // The dialog also closes when the answer to a deletion got lost and the list no longer has the work.
+        work={isThere ? doomed : undefined}
         onClose={() => setDoomed(undefined)}
         onDeleted={(deleted) => setDoomed((latest) => (latest === deleted ? undefined : latest))}
       />

@@ -401,4 +401,5 @@ test('a homework whose deletion got no answer leaves the list when the school ha
   await press('Delete');
   await hear(`Not confirmed: ${NO_ANSWER}`);
   await screen.findByText('No homework found');
+  expect(screen.queryByText('Delete Homework')).toBeNull();
 });
