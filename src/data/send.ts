@@ -121,7 +121,7 @@ export function useChange<Data, Vars extends OperationVariables>(
 }
 
 /** Whether the error says that the school did nothing with the request, such as without a valid sign-in (src/core/tokens.ts). */
-export const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => error?.unsent === true;
+const isUnsent = (error: (ErrorLike & { unsent?: boolean }) | undefined) => error?.unsent === true;
 
 /**
  * Whether the answer leaves open if the change was made: none came, it says neither yes nor no, or the school's server broke down, perhaps

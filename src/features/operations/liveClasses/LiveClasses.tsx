@@ -18,7 +18,7 @@ import { Words } from '@/ui/Words';
 import { GET_MY_LIVE_CLASSES, LIVE_CLASS_LEDGER } from './documents';
 import { type Act, LiveClassCard, type Viewer } from './LiveClassCard';
 import { count, type Filter, filterSessions, filters, type LiveClassSessionDto } from './sessions';
-import { MINE, useSessionActions } from './useSessionActions';
+import { useSessionActions } from './useSessionActions';
 
 const room = (session: LiveClassSessionDto) =>
   joinParts([session.className, session.sectionName, session.subjectName], ' | ');
@@ -75,7 +75,7 @@ export const OnlineClassScreen = () => <MyLiveClasses {...student} />;
 export const TeacherOnlineClassScreen = () => <MyLiveClasses {...teacher} />;
 
 function MyLiveClasses(viewer: Viewer) {
-  const asked = useAsk({ query: GET_MY_LIVE_CLASSES, variables: MINE });
+  const asked = useAsk({ query: GET_MY_LIVE_CLASSES, variables: { filters: { limit: 100 } } });
   return <LiveClasses viewer={viewer} asked={asked} sessions={asked.data?.myLiveClasses.sessions ?? []} />;
 }
 

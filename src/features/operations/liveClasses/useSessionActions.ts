@@ -7,8 +7,6 @@ import { END_LIVE_CLASS_SESSION, JOIN_LIVE_CLASS_SESSION, START_LIVE_CLASS_SESSI
 
 const NO_LINK = 'Meeting link is not available.';
 const AGAIN = 'Please try again.';
-/** The variables with which students and teachers ask for their sessions. */
-export const MINE = { filters: { limit: 100 } };
 
 /** Functions that join, start and end a session, one at a time. `refused` is the title of the message when joining fails. */
 export function useSessionActions(refused: string) {
