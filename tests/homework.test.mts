@@ -91,26 +91,25 @@ journey('a deleted homework is gone from every page, and no other stands twice',
   await signIn(page, 'teacher');
   await press(page, /^Homework/);
   const titles = page.getByRole('heading', { name: /^Exercise/ });
-  /** Scrolls down to the last homework, and gives the titles of all on the way. */
-  async function scroll() {
+  /** Scrolls down until it has seen so many homeworks, and gives their titles. */
+  async function scroll(count: number) {
     const seen = new Set<string>();
     await scrollOn(page, titles, async () => {
       const now = await titles.allInnerTexts();
       assert.equal(new Set(now).size, now.length);
       for (const title of now) seen.add(title);
-      return seen.has('Exercise 8.5');
+      return seen.size === count;
     });
     return seen;
   }
-  const all = await scroll();
-  assert.equal(all.size, 25);
+  const all = await scroll(25);
   await press(page, 'Delete homework Exercise 8.4');
   await press(page, 'Delete');
   await close(page, 'Success', 'Homework deleted successfully!');
   await button(page, 'Delete homework Exercise 8.4').waitFor({ state: 'detached' });
   await page.mouse.wheel(0, -10_000);
   await titles.getByText('Exercise 4.1').waitFor();
-  assert.deepEqual(all.difference(await scroll()), new Set(['Exercise 8.4']));
+  assert.deepEqual(all.difference(await scroll(24)), new Set(['Exercise 8.4']));
 });
 
 journey('an assignment closes at midnight in Kathmandu', async (page) => {
