@@ -5,6 +5,7 @@ import { Image, View } from 'react-native';
 import { IconButton } from './Button';
 import { tell } from './dialogs';
 import { Colors, Radius, Spacing } from './tokens';
+import { useBroken } from './useBroken';
 
 export type PickedImage = Pick<ImagePicker.ImagePickerAsset, 'uri' | 'fileName' | 'mimeType' | 'width' | 'height'>;
 
@@ -80,6 +81,20 @@ type ThumbnailsProps = {
   size?: number;
 };
 
+/** A small picture. If it can't be loaded, its place stays grey. */
+function Thumbnail({ uri, name, size }: { uri: string; name: string; size: number }) {
+  const [isBroken, giveUp] = useBroken(uri);
+  return (
+    <Image
+      resizeMethod="resize"
+      source={{ uri: uri && !isBroken ? uri : undefined }}
+      alt={name}
+      onError={giveUp}
+      style={{ width: size, height: size, borderRadius: Radius.sm, backgroundColor: Colors.border }}
+    />
+  );
+}
+
 /** Small pictures beside one another. With `onRemove` each has a ✕ that removes it. */
 export const Thumbnails = ({
   images,
@@ -92,12 +107,7 @@ export const Thumbnails = ({
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: Spacing.sm }}>
       {images.map(({ uri }, at) => (
         <View key={uri || at}>
-          <Image
-            resizeMethod="resize"
-            source={{ uri: uri || undefined }}
-            alt={`Picture ${at + 1}`}
-            style={{ width: size, height: size, borderRadius: Radius.sm, backgroundColor: Colors.border }}
-          />
+          <Thumbnail uri={uri} name={`Picture ${at + 1}`} size={size} />
           {onRemove ? (
             <IconButton
               label={`${removeLabel} ${at + 1}`}
