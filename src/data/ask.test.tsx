@@ -134,6 +134,30 @@ test('a null that one question has left in the cache never reaches another one, 
   expect([...seen]).toEqual([undefined, notices(1).data]);
 });
 
+test.each([
+  ['before', [false, true]],
+  ['after', [true, false]],
+])('half an answer is a failure for a `whole` question, also when an equal one was asked %s it', async (_, order) => {
+  const question = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
+  const half = { ...notices(1), errors: [{ message: 'Timeout' }] };
+  let come = (_: Answer) => {};
+  const coming = new Promise<Answer>((done) => {
+    come = done;
+  });
+  answer = () => coming;
+  const { result } = await renderHook(
+    () => order.map((whole) => useAsk({ ...question, whole, fetchPolicy: 'network-only' })),
+    {
+      wrapper,
+    },
+  );
+  await act(async () => come(half as unknown as Answer));
+  await waitFor(() => expect(result.current.map((one) => one.loading)).toEqual([false, false]));
+  expect(order.map((whole, at) => [whole, result.current[at]?.data, result.current[at]?.error?.message])).toEqual(
+    order.map((whole) => [whole, whole ? undefined : half.data, 'Timeout']),
+  );
+});
+
 const words = {
   done: ['Sent'],
   refused: ['Not sent', 'Please look again.'],
