@@ -20,7 +20,7 @@ import { RecordCard } from '@/ui/RecordCard';
 import { byWord, firstText } from '@/ui/text';
 import { Colors, RoleColors, Tones } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { paidShare, periodText, spaced, sumsOf } from './ledger';
+import { paidShare, periodText, spaced, sumsOf, totalOr } from './ledger';
 import { AmountLine, Inks, PaidBar, Records, SummaryCard } from './parts';
 
 const { primary, gradient } = RoleColors.Parent;
@@ -37,7 +37,7 @@ export function ParentFeeScreen() {
   const isWaiting = !ledger && (list.loading || asked.loading);
   const sums = sumsOf(ledger, asked.error);
   const due = sums?.receivable;
-  const paid = sums && (sums.paid || sums.payments);
+  const paid = sums && totalOr(sums.paid, sums.payments);
   const write = (sum: number | undefined) => (sum === undefined ? '—' : nprGrouped(sum));
   return (
     <Page reload={reload}>

@@ -14,6 +14,9 @@ export type Ledger = {
   appliedFines: Maybe<{ remainingAmount: Money }>;
 };
 
+/** The school's own total. If that is 0 or can't be read, it is what the rows add up to. */
+export const totalOr = (total: number, inRows: number) => total || inRows || total;
+
 /**
  * The sums of a ledger. Undefined until the ledger is loaded, and also if a part of it is missing because of an error. A sum that can't
  * be read is NaN, which is written as "—".
@@ -22,9 +25,11 @@ export function sumsOf(ledger: Ledger | undefined, error: unknown) {
   if (!ledger) return undefined;
   const { summary, outstandingCharges: charges, existingPaymentHistory: payments, appliedFines: fines } = ledger;
   if (error && !(summary && charges && payments && fines)) return undefined;
-  const due = sumIn(summary?.totalAmountDue);
   return {
-    receivable: due || sumOf(charges, (one) => one.remainingAmount) || due,
+    receivable: totalOr(
+      sumIn(summary?.totalAmountDue),
+      sumOf(charges, (one) => one.remainingAmount),
+    ),
     bills: sumOf(charges, (one) => amount(one.originalAmount) || one.approvedAmount),
     fines: sumOf(fines, (one) => one.remainingAmount),
     /** The total that the school itself gives. */
