@@ -6,8 +6,10 @@ import {
   type NormalizedCacheObject,
   type TypePolicies,
 } from '@apollo/client';
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { AppState } from 'react-native';
 import { map } from 'rxjs';
+import { noteAnswer } from '@/data/ask';
 import { LOOK, newestStep, shownStep } from '@/data/changes';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { inBrowser } from '@/platform/kind';
@@ -210,6 +212,8 @@ export const answerStep = new ApolloLink((operation, forward) =>
             errors = [...(errors ?? []), { message: root.message ?? '', extensions: { code: 'REFUSED' } }];
           } else if (root === null && !orNull && !errors?.length) errors = [{ message: NOTHING }];
       const empty = errors?.length && (whole || Object.values(data ?? {}).every((root) => root === null));
+      if (!empty && operation.operationType === 'query')
+        noteAnswer(operation, errors?.length ? new CombinedGraphQLErrors({ data, errors }) : undefined);
       return { ...result, errors, data: empty ? null : (withoutGaps(data) as typeof data) };
     }),
   ),

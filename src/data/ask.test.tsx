@@ -135,28 +135,34 @@ test('a null that one question has left in the cache never reaches another one, 
 });
 
 test.each([
-  ['before', [false, true]],
-  ['after', [true, false]],
-])('half an answer is a failure for a `whole` question, also when an equal one was asked %s it', async (_, order) => {
-  const question = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 } };
-  const half = { ...notices(1), errors: [{ message: 'Timeout' }] };
-  let come = (_: Answer) => {};
-  const coming = new Promise<Answer>((done) => {
-    come = done;
-  });
-  answer = () => coming;
-  const { result } = await renderHook(
-    () => order.map((whole) => useAsk({ ...question, whole, fetchPolicy: 'network-only' })),
-    {
-      wrapper,
-    },
-  );
-  await act(async () => come(half as unknown as Answer));
-  await waitFor(() => expect(result.current.map((one) => one.loading)).toEqual([false, false]));
-  expect(order.map((whole, at) => [whole, result.current[at]?.data, result.current[at]?.error?.message])).toEqual(
-    order.map((whole) => [whole, whole ? undefined : half.data, 'Timeout']),
-  );
-});
+  ['network-only', 'before'],
+  ['network-only', 'after'],
+  ['cache-and-network', 'before'],
+  ['cache-and-network', 'after'],
+] as const)(
+  'a `whole` question (%s) takes no half answer of an equal one that was asked %s it',
+  async (fetchPolicy, order) => {
+    const question = { query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 20 }, fetchPolicy };
+    const half = { ...notices(1), errors: [{ message: 'Timeout' }] } as unknown as Answer;
+    const come: ((_: Answer) => void)[] = [];
+    answer = () => new Promise((done) => void come.push(done));
+    const isLast = order === 'before';
+    const { result } = await renderHook(
+      () => {
+        const asked = [useAsk({ ...question, whole: !isLast }), useAsk({ ...question, whole: isLast })] as const;
+        return { strict: asked[isLast ? 1 : 0], easy: asked[isLast ? 0 : 1] };
+      },
+      { wrapper },
+    );
+    for (const one of come) await act(async () => one(half));
+    expect(result.current.easy).toMatchObject({ data: notices(1).data, loading: false });
+    expect(result.current.strict).toMatchObject({ data: undefined, error: { message: 'Timeout' }, failed: true });
+
+    answer = () => notices(1, 2);
+    await act(() => result.current.strict.refetch());
+    expect(result.current.strict).toMatchObject({ data: notices(1, 2).data, error: undefined });
+  },
+);
 
 const words = {
   done: ['Sent'],

@@ -1,6 +1,13 @@
-import type { ErrorLike, OperationVariables, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client';
+import type {
+  ApolloLink,
+  ErrorLike,
+  OperationVariables,
+  TypedDocumentNode,
+  WatchQueryFetchPolicy,
+} from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/client/errors';
 import { useApolloClient, useQuery } from '@apollo/client/react';
+import { canonicalStringify } from '@apollo/client/utilities';
 import type { DocumentNode } from 'graphql';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { ActivityIndicator, AppState, View } from 'react-native';
@@ -63,6 +70,22 @@ export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorL
   return data;
 }
 
+/**
+ * The questions whose last answer came with errors. Some screens show half an answer, so the cache holds it, and a `whole` question must
+ * not take it from there.
+ */
+const halves = new Map<string, ErrorLike>();
+const keyOf = (name: string | undefined, variables: OperationVariables) => `${name} ${canonicalStringify(variables)}`;
+/** Notes what the cache will hold as the answer to a question: half an answer if there is an error, and otherwise a whole one. */
+export function noteAnswer({ operationName, variables }: ApolloLink.Operation, error: ErrorLike | undefined) {
+  const key = keyOf(operationName, variables);
+  if (error) halves.set(key, error);
+  else halves.delete(key);
+}
+/** It takes the result, which is a new object after each answer: for equal arguments the React Compiler would not look again. */
+const halfOf = ({ observable }: { observable: { queryName?: string; variables: OperationVariables } }) =>
+  halves.get(keyOf(observable.queryName, observable.variables));
+
 /** What a question depends on besides its variables: the sign-in and the years, as text. */
 export const useAsker = () => `${useContext(DataOwner) ?? ''} ${useContext(DataYears)}`;
 
@@ -121,7 +144,8 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
   const answer = result.data ?? (isSaved ? client.readQuery({ query: document, variables }) : undefined);
   // The cache may hold a null for another question with `orNull`. For a question without `orNull`, that null doesn't count as an answer.
   const isAnswer = orNull || isComplete(answer);
-  const fresh = skip || isFormer || !isAnswer ? undefined : ((answer ?? undefined) as Answer | undefined);
+  const half = whole && fetchPolicy !== 'no-cache' ? halfOf(result) : undefined;
+  const fresh = skip || isFormer || !isAnswer || half ? undefined : ((answer ?? undefined) as Answer | undefined);
   if (fresh && !(isHeld && held.data === fresh)) hold({ query, question, years, data: fresh });
   const data = fresh ?? (!skip && isHeld ? held.data : undefined);
   const error = isCutOff(result.error) ? undefined : result.error;
@@ -137,7 +161,7 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
   if (old && result.loading) setOld(undefined);
   return {
     data,
-    error: skip ? undefined : (error ?? old),
+    error: skip ? undefined : (error ?? old ?? (loading ? undefined : half)),
     loading,
     /** There is no answer, and no older one to show. A skipped question has not failed. */
     failed: !skip && !loading && !data,
