@@ -9,8 +9,8 @@ import {
 import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { AppState } from 'react-native';
 import { map } from 'rxjs';
-import { noteAnswer } from '@/data/ask';
 import { LOOK, newestStep, shownStep } from '@/data/changes';
+import { noteAnswer } from '@/data/halves';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
 import { inBrowser } from '@/platform/kind';
 import { makeQueue } from '@/platform/turns';

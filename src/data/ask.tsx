@@ -1,13 +1,6 @@
-import type {
-  ApolloLink,
-  ErrorLike,
-  OperationVariables,
-  TypedDocumentNode,
-  WatchQueryFetchPolicy,
-} from '@apollo/client';
+import type { ErrorLike, OperationVariables, TypedDocumentNode, WatchQueryFetchPolicy } from '@apollo/client';
 import { CombinedGraphQLErrors, ServerError, ServerParseError } from '@apollo/client/errors';
 import { useApolloClient, useQuery } from '@apollo/client/react';
-import { canonicalStringify } from '@apollo/client/utilities';
 import type { DocumentNode } from 'graphql';
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
 import { ActivityIndicator, AppState, View } from 'react-native';
@@ -17,6 +10,7 @@ import { Note } from '@/ui/Note';
 import { useColor } from '@/ui/palette';
 import { Colors, Spacing } from '@/ui/tokens';
 import { lostReload, useAfterChange } from './changes';
+import { halfOf } from './halves';
 
 /** Whether a request was cut off because the cache was emptied. Apollo sends it again, so nobody needs to read this error. */
 export const isCutOff = (error: ErrorLike | undefined) => error?.name === 'Invariant Violation';
@@ -69,22 +63,6 @@ export async function loaded<Data>(reload: Promise<{ data?: Data; error?: ErrorL
   if (error || !isComplete(data)) throw error ?? new Error();
   return data;
 }
-
-/**
- * The questions whose last answer came with errors. Some screens show half an answer, so the cache holds it, and a `whole` question must
- * not take it from there.
- */
-const halves = new Map<string, ErrorLike>();
-const keyOf = (name: string | undefined, variables: OperationVariables) => `${name} ${canonicalStringify(variables)}`;
-/** Notes what the cache will hold as the answer to a question: half an answer if there is an error, and otherwise a whole one. */
-export function noteAnswer({ operationName, variables }: ApolloLink.Operation, error: ErrorLike | undefined) {
-  const key = keyOf(operationName, variables);
-  if (error) halves.set(key, error);
-  else halves.delete(key);
-}
-/** It takes the result, which is a new object after each answer: for equal arguments the React Compiler would not look again. */
-const halfOf = ({ observable }: { observable: { queryName?: string; variables: OperationVariables } }) =>
-  halves.get(keyOf(observable.queryName, observable.variables));
 
 /** What a question depends on besides its variables: the sign-in and the years, as text. */
 export const useAsker = () => `${useContext(DataOwner) ?? ''} ${useContext(DataYears)}`;
