@@ -15,8 +15,8 @@ export function noteAnswer({ operationName, variables }: ApolloLink.Operation, e
 }
 
 /**
- * The error if the cache holds half an answer to this question. It takes the result, which is a new object after each answer: for equal arguments
- * the React Compiler would not look again.
+ * The error if the cache holds half an answer to this question. It takes the result, which is a new object after each answer: for equal
+ * arguments the React Compiler would not look again.
  */
 export const halfOf = ({ observable }: { observable: { queryName?: string; variables: OperationVariables } }) =>
   halves.get(keyOf(observable.queryName, observable.variables));

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import type { GET_PRINCIPAL_DAYBOOK_SUMMARY } from '@/api/principal';
+import { numberIn } from '@/core/money';
 import type { Icon } from '@/ui/Button';
 import { Card, Column, Line } from '@/ui/Card';
 import { IconWords } from '@/ui/IconWords';
@@ -152,13 +153,14 @@ export const FinancePill = ({ icon: Picture, tone, label, value }: PeriodStatPro
 );
 
 export function NetBalance({ value }: { value: string | number | null }) {
-  const isLoss = Number(value) < 0;
+  const sum = numberIn(value);
+  const isLoss = sum !== undefined && sum < 0;
   const { icon, ink } = Tones[isLoss ? 'red' : 'emerald'];
-  const sign = value == null || isLoss ? '' : '+';
+  const sign = sum === undefined || isLoss ? '' : '+';
   return (
     <Line apart style={{ padding: Spacing.md, borderWidth: 1, borderColor: icon, borderRadius: Radius.md }}>
       <Words strong>Net Balance</Words>
-      <Words size="lg" bold color={value == null ? undefined : ink}>{`${sign}${formatDaybookAmount(value)}`}</Words>
+      <Words size="lg" bold color={sum === undefined ? undefined : ink}>{`${sign}${formatDaybookAmount(value)}`}</Words>
     </Line>
   );
 }
