@@ -197,6 +197,11 @@ test('a touch in a window counts although a button of the screen below has just 
   await pass(1000);
   await answer({ Tile: 500, Choice: 400 }, inWindow('Choice'));
   expect(await touch('Choice')).toBe(true);
+  // In a window that is open already, the next choice can be touched as quickly as on a page.
+  tops = { 'Next choice': 400 };
+  await screen.rerender(inWindow('Next choice'));
+  await pass(300);
+  expect(await touch('Next choice')).toBe(true);
 });
 
 test('a touch in a sheet counts although an answer has moved its buttons while it was still opening', async () => {

@@ -32,10 +32,9 @@ type Target = {
   label: string | undefined;
   /** The key of the list's row around the button. On phones a new row may get the views of one that has gone. */
   row: string;
-  /** The window or screen that the button belongs to. */
+  /** The window that the button belongs to, and otherwise its screen. */
+  window: object | undefined;
   ground: object | undefined;
-  /** Windows rise over whatever the person is pressing, and what they ask has to be read first. */
-  isInWindow: boolean;
   isInFront: () => boolean;
   /** When the button appeared, and when it went away. */
   since: number;
@@ -158,7 +157,9 @@ function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: T
   // `detail` is 1 for the first click of a mouse, which repeats nothing. Later clicks may be slow, so the time decides about them.
   if (pointerType === 'mouse' && detail < 2) return false;
   const changed = Math.max(last.time, target.since, last.target.end ?? 0);
-  return performance.now() - changed < (target.isInWindow ? REACTION : DOUBLE_TAP);
+  // A window may rise at any moment under a finger that taps on and on, and has to be read first.
+  const hasRisen = target.window && target.window !== last.target.window;
+  return performance.now() - changed < (hasRisen ? REACTION : DOUBLE_TAP);
 }
 
 /**
@@ -180,8 +181,8 @@ function useTarget(does?: string, label?: string) {
       does,
       label,
       row,
+      window,
       ground: window ?? navigation,
-      isInWindow: !!window,
       isInFront,
       since: performance.now(),
     };
