@@ -1,5 +1,5 @@
 import MapPin from 'lucide-react-native/icons/map-pin';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { GET_STAFF_TODAY_ATTENDANCE_STATUS, STAFF_CHECK_IN, STAFF_CHECK_OUT } from '@/api/staff';
 import { TEACHER_CHECK_IN, TEACHER_CHECK_OUT } from '@/api/teacher';
 import { readInstant } from '@/calendar/NepaliDate';
@@ -49,6 +49,8 @@ export function TeacherCheckInCard({ status, refetch }: TeacherCheckInCardProps)
   const [checkIn] = useSend(TEACHER_CHECK_IN);
   const [checkOut] = useSend(TEACHER_CHECK_OUT);
   const [punch, busy] = usePunch(positionFix, ['Error', 'Failed to get location.']);
+  /** Whether the record could not be loaded after the last punch. Then the next one first looks whether that has arrived. */
+  const isOld = useRef(false);
 
   const run = (leaving: boolean) =>
     punch('day', async (fix) => {
@@ -64,9 +66,13 @@ export function TeacherCheckInCard({ status, refetch }: TeacherCheckInCardProps)
         const now = (await refetch())?.[time];
         return !!now && now !== status?.[time];
       }
+      const unchanged = isOld.current ? async () => !(await arrived()) : undefined;
       const send = leaving ? checkOut : checkIn;
-      await send(fix, { refresh: 'none', words, arrived });
-      await refetch().catch(() => {});
+      await send(fix, { refresh: 'none', words, arrived, unchanged });
+      isOld.current = await refetch().then(
+        () => false,
+        () => true,
+      );
     });
   return (
     <DayCard light={Tones.emerald.bg} arrived={clock(status?.checkInTime)} left={clock(status?.checkOutTime)}>

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { press } from '@/common/testing';
-import { NO_ANSWER } from '@/data/send';
+import { CHANGED, NO_ANSWER } from '@/data/send';
 import { locate } from '@/platform/location';
 import { onDialog, said } from '@/ui/testing';
 import { shiftSummary, TeacherHomeScreen } from './TeacherHomeScreen';
@@ -85,6 +85,21 @@ test('a check-in whose answer got lost is reported as done when the school has i
   school.getTeacherTodayAttendanceStatus = today(false, true);
   await press('Check In');
   await waitFor(() => expect(said).toEqual(['Success: You are checked in.']));
+});
+
+test('after a check-in that nobody has confirmed, the next press sends none if it has arrived', async () => {
+  fixes.mockResolvedValue({ latitude: 27.7, longitude: 85.3, accuracy: 10 } as GeolocationCoordinates);
+  const school: Record<string, unknown> = { getTeacherTodayAttendanceStatus: today(true, false) };
+  const { asked } = await openHome(<TeacherHomeScreen />, school);
+  await screen.findByLabelText('Check-in: Pending, Status');
+  school.getTeacherTodayAttendanceStatus = undefined;
+  await press('Check In');
+  await waitFor(() => expect(said).toEqual([`Not confirmed: ${NO_ANSWER}`]));
+  await screen.findByRole('button', { name: 'Check In', busy: false });
+  school.getTeacherTodayAttendanceStatus = today(false, true);
+  await press('Check In');
+  await screen.findByText('In: 09:05 AM');
+  expect([said[1], asked('TeacherCheckIn').length]).toEqual([`Error: ${CHANGED}`, 1]);
 });
 
 test('a second check-out that has not arrived is not taken for the first one', async () => {
