@@ -21,6 +21,8 @@ type FactsProps = {
   missing?: string | null;
   /** The text for a value that is an empty list. Without it, `missing` is shown there too. */
   none?: string | null;
+  /** Writes the labels in small capitals, or the titles of the sections too. */
+  capitals?: 'labels' | 'all';
   /** Puts each label above its value, so that long values fit. The words of a value begin with capitals, except in mail addresses. */
   stacked?: boolean;
 };
@@ -36,7 +38,7 @@ function textOf(value: Value) {
 }
 
 /** What the school knows about a person: a card for each section, with a row for each fact. */
-export const Facts = ({ sections, missing = 'Not provided', none = missing, stacked = false }: FactsProps) =>
+export const Facts = ({ sections, missing = 'Not provided', none = missing, capitals, stacked = false }: FactsProps) =>
   sections.map(([title, icon, facts, below]) => {
     const rows = facts.flatMap(([label, value, ownMissing, more]) => {
       const text = textOf(value);
@@ -46,12 +48,12 @@ export const Facts = ({ sections, missing = 'Not provided', none = missing, stac
       return instead === null ? [] : [{ label, text: instead, icon: more?.icon }];
     });
     return (
-      <FactCard key={title} title={title} icon={icon}>
+      <FactCard key={title} title={title} icon={icon} capitals={capitals === 'all'}>
         {rows.length ? (
           <View>
             {rows.map((row, at) => (
               <View key={row.label} style={at > 0 && { borderTopWidth: 1, borderColor: Colors.border }}>
-                <Row {...row} stacked={stacked} />
+                <Row {...row} capitals={!!capitals} stacked={stacked} />
               </View>
             ))}
           </View>
@@ -61,25 +63,25 @@ export const Facts = ({ sections, missing = 'Not provided', none = missing, stac
     );
   });
 
-type FactCardProps = { title: string; icon: Icon; children?: ReactNode };
+type FactCardProps = { title: string; icon: Icon; capitals?: boolean; children?: ReactNode };
 
 /** The card of one section. It can hold anything, not only facts. */
-export function FactCard({ title, icon, children }: FactCardProps) {
+export function FactCard({ title, icon, capitals, children }: FactCardProps) {
   const { primary, light } = useScreenColors();
   return (
     <Card>
-      {title ? <IconTitle heading icon={icon} tone={[light, primary]} title={title} /> : null}
+      {title ? <IconTitle heading capitals={capitals} icon={icon} tone={[light, primary]} title={title} /> : null}
       {children}
     </Card>
   );
 }
 
-type RowProps = { label: string; text: string; stacked: boolean } & More;
+type RowProps = { label: string; text: string; capitals: boolean; stacked: boolean } & More;
 
 // Lets a long address wrap inside the card.
 const beside = { flexShrink: 1, minWidth: 0, textAlign: 'right' } as const;
 
-function Row({ label, text, icon: Picture, onPress, stacked }: RowProps) {
+function Row({ label, text, icon: Picture, onPress, capitals, stacked }: RowProps) {
   const { primary } = useScreenColors();
   const value = (
     <Words
@@ -102,7 +104,9 @@ function Row({ label, text, icon: Picture, onPress, stacked }: RowProps) {
     <Line apart top gap="base" style={{ paddingVertical: 10 }}>
       <Line style={{ maxWidth: '45%' }}>
         {Picture ? <Picture size={16} color={Colors.textSecondary} /> : null}
-        <Words quiet>{label}</Words>
+        <Words quiet {...(capitals && { size: 'xs', strong: true, capitals })}>
+          {label}
+        </Words>
       </Line>
       {value}
     </Line>

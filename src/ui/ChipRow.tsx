@@ -26,8 +26,8 @@ export type Chip<Value = string> = {
 type ChipRowProps<Chosen extends string | readonly string[]> = {
   /** What screen readers call the chips. */
   label: string;
-  /** Shows the label above the chips, as in forms. */
-  labelled?: boolean;
+  /** Shows the label above the chips, as in forms. "capitals" writes it in small capitals. */
+  labelled?: boolean | 'capitals';
   items: readonly Chip<One<Chosen>>[];
   /** The chosen value. With a list several can be chosen, which stand in the order in which they were pressed. */
   value: Chosen | null | undefined;
@@ -80,7 +80,7 @@ export function ChipRow<Chosen extends string | readonly string[]>({
   return (
     <View role={several ? 'group' : 'radiogroup'} aria-label={label} style={{ gap: Spacing.xs }}>
       {labelled ? (
-        <Words size="sm" strong quiet>
+        <Words size="sm" strong quiet capitals={labelled === 'capitals'}>
           {label}
         </Words>
       ) : null}

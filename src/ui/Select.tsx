@@ -130,8 +130,8 @@ const looks = {
 export type SelectProps = {
   /** Stands above the field and over the options, and is what screen readers call them. */
   label: string;
-  /** False hides the label above the field, where the choice alone is clear enough. */
-  labelled?: boolean;
+  /** False hides the label above the field, where the choice alone is clear enough. "capitals" writes it in small capitals. */
+  labelled?: boolean | 'capitals';
   /** The value of the chosen item, empty when there is none. A new choice shows only when the caller passes it here. */
   value?: string | null;
   items: readonly DropdownOption[];
@@ -187,7 +187,13 @@ export function Select({
   return (
     <View style={{ gap, ...style }}>
       {labelled ? (
-        <Words size={labelSize} strong quiet capitals={look === 'panel'} color={error ? Tones.red.icon : undefined}>
+        <Words
+          size={labelSize}
+          strong
+          quiet
+          capitals={look === 'panel' || labelled === 'capitals'}
+          color={error ? Tones.red.icon : undefined}
+        >
           {label}
         </Words>
       ) : null}

@@ -38,7 +38,7 @@ export function YearLine() {
   const { academicYear } = useCurrentAcademicYear();
   return (
     <Line apart>
-      <Words size="sm" strong quiet>
+      <Words size="sm" strong quiet capitals>
         Academic Year
       </Words>
       <Pill text={academicYear?.academicYear || '—'} colors={[tint(primary, '14'), primary]} />

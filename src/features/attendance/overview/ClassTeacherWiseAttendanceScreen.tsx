@@ -82,6 +82,7 @@ export function ClassTeacherWiseAttendanceScreen() {
           <Line top gap="md">
             <Select
               look="filter"
+              labelled="capitals"
               label="Class"
               {...classes}
               items={[{ label: 'Select class', value: '' }, ...classes.items]}
@@ -94,6 +95,7 @@ export function ClassTeacherWiseAttendanceScreen() {
             />
             <Select
               look="filter"
+              labelled="capitals"
               label="Section"
               {...sections}
               items={[{ label: 'All sections', value: '' }, ...sections.items]}

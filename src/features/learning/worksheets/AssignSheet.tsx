@@ -92,7 +92,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           {...asked}
         />
         <ChipRow
-          labelled
+          labelled="capitals"
           label={classId ? `Sections in ${school.className(classId)}` : 'Sections'}
           value={sectionIds}
           onSelect={(sectionIds) => change({ sectionIds })}
@@ -100,7 +100,7 @@ export function AssignSheet({ worksheet, school, onClose }: AssignSheetProps) {
           {...sections}
         />
         <ChipRow
-          labelled
+          labelled="capitals"
           label="Subjects"
           value={subjectIds}
           onSelect={(subjectIds) => change({ subjectIds })}

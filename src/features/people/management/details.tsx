@@ -54,6 +54,7 @@ export function PrincipalDetailsScreen() {
       }
     >
       <Facts
+        capitals="all"
         missing={null}
         sections={[
           [
@@ -93,6 +94,7 @@ export function SchoolDetailsScreen() {
       below={school?.schoolType ? <Words quiet>{school.schoolType}</Words> : null}
     >
       <Facts
+        capitals="all"
         missing={null}
         sections={[
           [

@@ -12,7 +12,7 @@ import Phone from 'lucide-react-native/icons/phone';
 import Pill from 'lucide-react-native/icons/pill';
 import Shield from 'lucide-react-native/icons/shield';
 import User from 'lucide-react-native/icons/user';
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { type FactRow, Facts } from '@/common/Facts';
 import type { Icon } from '@/ui/Button';
 
@@ -53,7 +53,7 @@ const PICTURES = {
   Status: Info,
 } satisfies Record<string, Icon>;
 
-type OwnFactsProps = {
+type OwnFactsProps = Pick<ComponentProps<typeof Facts>, 'capitals'> & {
   title?: string;
   icon: Icon;
   facts: Partial<Record<keyof typeof PICTURES, FactRow[1]>>;
@@ -61,8 +61,9 @@ type OwnFactsProps = {
 };
 
 /** One section of a person's own record. A missing value reads "N/A", and an empty list "None". */
-export const OwnFacts = ({ title = '', icon, facts, below }: OwnFactsProps) => (
+export const OwnFacts = ({ title = '', icon, facts, below, ...look }: OwnFactsProps) => (
   <Facts
+    {...look}
     missing="N/A"
     none="None"
     sections={[

@@ -24,6 +24,7 @@ export const PrincipalProfileScreen = () => (
             <Badge text={`ID: ${one.principalId || MISSING}`} />
           </GradientCard>
           <OwnFacts
+            capitals="labels"
             title="Personal Information"
             icon={User}
             facts={{
@@ -35,12 +36,19 @@ export const PrincipalProfileScreen = () => (
             }}
           />
           <OwnFacts
+            capitals="labels"
             title="Academic Information"
             icon={GraduationCap}
             facts={{ Class: null, Section: null, 'Roll Number': null }}
           />
-          <OwnFacts title="Transport Information" icon={Car} facts={{ 'Vehicle Number': null, 'Pickup Point': null }} />
           <OwnFacts
+            capitals="labels"
+            title="Transport Information"
+            icon={Car}
+            facts={{ 'Vehicle Number': null, 'Pickup Point': null }}
+          />
+          <OwnFacts
+            capitals="labels"
             title="Health Information"
             icon={HeartPulse}
             facts={{
@@ -51,6 +59,7 @@ export const PrincipalProfileScreen = () => (
             }}
           />
           <OwnFacts
+            capitals="labels"
             title="Miscellaneous Information"
             icon={Info}
             facts={{ Ethnicity: one.ethnicity, Status: null, 'Postal Code': null, 'Hostel Student': 'No' }}

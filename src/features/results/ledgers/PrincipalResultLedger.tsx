@@ -83,6 +83,7 @@ function Students({ examId }: { examId: string }) {
       <Line top gap="md" style={{ padding: Spacing.base, paddingBottom: 0 }}>
         <Select
           look="filter"
+          labelled="capitals"
           label="Class"
           placeholder="Select Class"
           value={values.class}
@@ -93,6 +94,7 @@ function Students({ examId }: { examId: string }) {
         />
         <Select
           look="filter"
+          labelled="capitals"
           label="Section"
           placeholder="Select Section"
           value={values.section}
