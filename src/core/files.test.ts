@@ -9,7 +9,10 @@ import { FileService, Uploads, useUploadLabel } from './files';
 import { getValidAccessToken, noteRefused } from './tokens';
 
 jest.mock('./tokens', () => ({ getValidAccessToken: jest.fn(), noteRefused: jest.fn() }));
-jest.mock('@/platform/filePart', () => ({ filePart: jest.fn(jest.requireActual('@/platform/filePart').filePart) }));
+jest.mock('@/platform/filePart', () => {
+  const { filePart, isThere } = jest.requireActual('@/platform/filePart');
+  return { filePart: jest.fn(filePart), isThere };
+});
 const token = jest.mocked(getValidAccessToken);
 
 type Part = [field: string, value: string | { uri: string; name: string; type: string }];
@@ -151,10 +154,12 @@ test('files picked at once keep their order, and one failure fails them all', as
   expect(sent).toHaveLength(6);
 });
 
-test('a photo that the phone has cleared away is not sent, and its owner reads why', async () => {
+test('whoever sends a photo that the phone has cleared away reads that it is gone', async () => {
+  answers = ['offline', 'offline'];
+  const send = () => outcome(FileService.upload(file, Uploads.studentPhoto));
+  expect(await send()).toBe('No connection. Please check the internet and try again.');
   jest.spyOn(File.prototype, 'exists', 'get').mockReturnValueOnce(false);
-  const said = await outcome(FileService.upload(file, Uploads.studentPhoto));
-  expect([said, sent]).toEqual(['This file is no longer on this device. Please choose it again.', []]);
+  expect(await send()).toBe('This file is no longer on this device. Please choose it again.');
 });
 
 test('a large file may take as long as it needs while its bytes go out, and the button tells how far it is', async () => {

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { EXPIRED as SIGN_IN_OVER, signInEnded, signInNumber, stands, useSignInNumber } from '@/data/signIn';
-import { filePart } from '@/platform/filePart';
+import { filePart, isThere } from '@/platform/filePart';
 import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
 import { TOO_LONG } from './connection';
@@ -158,7 +158,12 @@ async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0, signal
   if (source) form.append('source', source);
 
   const query = folderIn === 'form' ? '' : `?folderPath=${encodeURIComponent(folder)}`;
-  const { status, good, text } = await send(owner, { method: 'POST', path: `/files/upload${query}`, form, signal });
+  const sent = send(owner, { method: 'POST', path: `/files/upload${query}`, form, signal });
+  const { status, good, text } = await sent.catch((error) => {
+    // A phone reads the file only now, and if it is gone, reports a missing connection.
+    if (stands(owner) && !isThere(file.uri)) fail(GONE);
+    throw error;
+  });
   const answer = parse(text);
   const refused = status === 413 ? TOO_LARGE : typeof kind.refused === 'string' ? kind.refused : kind.refused(status);
   if (!answer) return fail(kind.unreadable?.(good, text) || refused);

@@ -73,7 +73,12 @@ function ReportCard() {
     label: `${one.studentName ?? ''} - Roll ${one.rollNumber || '-'}`,
     value: one.studentId ?? '',
   }));
-  const picker = { look: 'filter', labelled: 'capitals', color: primary, style: { flex: 1 } } satisfies Partial<SelectProps>;
+  const picker = {
+    look: 'filter',
+    labelled: 'capitals',
+    color: primary,
+    style: { flex: 1 },
+  } satisfies Partial<SelectProps>;
   return (
     <BelowStatusBar>
       <View style={{ gap: 2, padding: Spacing.base, backgroundColor: primary }}>
