@@ -241,9 +241,12 @@ test('the next person does not inherit the year of the last one', async () => {
   await rerender(undefined);
   expect(now().activeAcademicYearId).toBe('');
   mockAuth.isAuthenticated = true;
-  await client.clearStore();
+  await cache.reset({ discardWatches: true });
   years = [year('z1'), year('z2', true)];
+  server.delay = () => 30;
   await rerender(undefined);
+  await pass(20);
+  expect([now().academicYears, now().loading, await getActiveAcademicYear()]).toEqual([[], true, null]);
   await pass(50);
   expect(now().activeAcademicYearId).toBe('z2');
 });
