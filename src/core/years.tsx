@@ -7,7 +7,7 @@ import type { ResultOf } from '@/api/graphql';
 import { DataYears } from '@/data/ask';
 import { stands, useSignInNumber } from '@/data/signIn';
 import { useAuth } from './auth';
-import { purgePersistedCache } from './client';
+import { purgePersistedCache } from './cache';
 import { watchClock } from './clock';
 import {
   getActiveAcademicYear,
