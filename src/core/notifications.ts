@@ -36,7 +36,7 @@ let asking: Promise<boolean> | undefined;
 export async function notificationsAllowed({ again = false } = {}) {
   if (await hasPermission()) return true;
   if (asking) return asking;
-  if (!again && (await plain.get(ASKED))) return false;
+  if (!again && (await plain.getItemAsync(ASKED))) return false;
   asking ??= plain
     .set(ASKED, 'yes')
     .then(requestPermission)

@@ -35,7 +35,7 @@ beforeEach(async () => {
 });
 
 async function open(stored?: string) {
-  if (stored !== undefined) await plain.set(SETTINGS_STORAGE_KEY, stored);
+  if (stored !== undefined) await plain.setItemAsync(SETTINGS_STORAGE_KEY, stored);
   const use = () => ({
     ...useAppPreferences(),
     texts: useTexts(),
@@ -46,7 +46,7 @@ async function open(stored?: string) {
   await act(async () => {});
   return result;
 }
-const kept = async () => JSON.parse((await plain.get(SETTINGS_STORAGE_KEY)) ?? 'null');
+const kept = async () => JSON.parse((await plain.getItemAsync(SETTINGS_STORAGE_KEY)) ?? 'null');
 const reminders = () => [...phone.scheduled.keys()].filter((identifier) => !identifier.includes('catch-up'));
 
 test.each([
@@ -157,7 +157,7 @@ test.each([
   ['{"push":false,"sound":true}', false, false],
   ['damaged', true, true],
 ])('with the preferences %s, a notification shows in the open app: %s, and sounds: %s', async (stored, show, sound) => {
-  if (stored) await plain.set(SETTINGS_STORAGE_KEY, stored);
+  if (stored) await plain.setItemAsync(SETTINGS_STORAGE_KEY, stored);
   expect(await presentNotificationByPreferences()).toEqual({
     shouldShowAlert: show,
     shouldShowBanner: show,

@@ -57,7 +57,7 @@ test('the phone can register with only one of its two tokens', async () => {
 });
 
 test.each([
-  ['push is off', () => plain.set(SETTINGS_STORAGE_KEY, '{"push":false}'), 0, undefined],
+  ['push is off', () => plain.setItemAsync(SETTINGS_STORAGE_KEY, '{"push":false}'), 0, undefined],
   ['it is an emulator', () => Object.assign(device, { isDevice: false }), 0, 'only available on physical devices'],
   ['the person refuses', () => Object.assign(phone, { answer: 'denied' }), 1, 'permission not granted'],
   ['the build has no project', () => Object.assign(build, { expoConfig: {} }), 1, 'Project ID not found'],
@@ -105,7 +105,7 @@ test('it succeeds if the connection comes back between two tries', async () => {
 });
 
 test('damaged preferences are an error for the caller', async () => {
-  await plain.set(SETTINGS_STORAGE_KEY, '{"push":');
+  await plain.setItemAsync(SETTINGS_STORAGE_KEY, '{"push":');
   await expect(registerForPushNotificationsAsync()).rejects.toThrow();
 });
 

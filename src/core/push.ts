@@ -49,7 +49,7 @@ async function requestTokens(): Promise<PushRegistrationResult | null> {
     console.warn('Project ID not found - push notifications will not work');
     return null;
   }
-  const deviceId = (await plain.get(DEVICE)) ?? undefined;
+  const deviceId = (await plain.getItemAsync(DEVICE)) ?? undefined;
   const pushToken = await within(getPushToken(projectId, deviceId), PATIENCE, 'Push token request timeout');
   // The server uses the FCM token only if the push token doesn't work, so the phone can do without it.
   const fcmToken = await getDeviceToken().catch((error) => {
@@ -100,11 +100,11 @@ const inTurn = makeQueue();
  * takes a new device id, since it would get the same tokens again for the old one.
  */
 async function endTokensOfOthers(userId?: string) {
-  const owner = await plain.get(OWNER);
+  const owner = await plain.getItemAsync(OWNER);
   if (!owner || owner === userId) return;
   await endPushTokens();
-  await plain.set(DEVICE, randomUUID());
-  await plain.remove(OWNER);
+  await plain.setItemAsync(DEVICE, randomUUID());
+  await plain.deleteItemAsync(OWNER);
   useTokenDataStore.setState({ token: undefined, fcmToken: undefined });
 }
 
@@ -144,7 +144,7 @@ export async function claimPush(userId: string, token: string) {
   const claimed = await inTurn(async () => {
     await endTokensOfOthers(userId);
     if (current() !== token) return false;
-    await plain.set(OWNER, userId);
+    await plain.setItemAsync(OWNER, userId);
     return true;
   });
   if (!current()) await registerForPush();

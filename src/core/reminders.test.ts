@@ -54,7 +54,7 @@ test('greets a person in the name of the school every morning, over a channel th
     sound: 'default',
     vibrationPattern: [0, 250, 250, 250],
   });
-  expect(await plain.get('dailyMorningNotificationIds')).toBe('["daily-morning-ram-school-np"]');
+  expect(await plain.getItemAsync('dailyMorningNotificationIds')).toBe('["daily-morning-ram-school-np"]');
 });
 
 test('students and teachers alone are greeted, each once, and old greetings go', async () => {
@@ -92,7 +92,7 @@ test('from eight on the first sync of a day greets at once as well', async () =>
 });
 
 test.each([
-  ['push is off', () => plain.set(SETTINGS_STORAGE_KEY, '{"push":false}'), 0],
+  ['push is off', () => plain.setItemAsync(SETTINGS_STORAGE_KEY, '{"push":false}'), 0],
   ['the phone forbids it', () => Object.assign(phone, { permission: 'undetermined', answer: 'denied' }), 1],
   ['the saved accounts are damaged', () => safeStorage.setItemAsync('savedCredentials', '[{"sou'), 0],
   ['nobody has signed in yet', () => safeStorage.deleteItemAsync('savedCredentials'), 0],
@@ -112,7 +112,7 @@ test('calls share a running sync, and a failed one is made up for by the next', 
   expect(first).toBe(second);
   expect(await second).toEqual({ scheduledCount: 1 });
 
-  await plain.remove('dailyMorningCatchUpDate');
+  await plain.deleteItemAsync('dailyMorningCatchUpDate');
   const remember = jest.spyOn(phone.scheduled, 'set').mockImplementationOnce(() => {
     throw new Error('Too many alarms');
   });

@@ -45,7 +45,7 @@ export const getTodayKey = () => new Date().toISOString().slice(0, 10);
 
 /** Whether to show today's greeting at the start of the app. This happens once a day, from 8 o'clock on. */
 export const shouldSendCatchUpNotification = async () =>
-  new Date().getHours() >= CATCH_UP_HOUR && (await plain.get(CATCH_UP_DAY)) !== getTodayKey();
+  new Date().getHours() >= CATCH_UP_HOUR && (await plain.getItemAsync(CATCH_UP_DAY)) !== getTodayKey();
 
 export async function cancelExistingMorningNotifications() {
   const ours = (await scheduledIdentifiers()).filter((identifier) => identifier.startsWith(PREFIX));
@@ -53,7 +53,8 @@ export async function cancelExistingMorningNotifications() {
 }
 
 export const ensureMorningNotificationChannel = () => setUpChannel(CHANNEL);
-export const saveScheduledMorningNotificationIds = (ids: string[]) => plain.set(IDENTIFIERS, JSON.stringify(ids));
+export const saveScheduledMorningNotificationIds = (ids: string[]) =>
+  plain.setItemAsync(IDENTIFIERS, JSON.stringify(ids));
 
 async function replaceReminders() {
   if ((await readPreferences()).push === false) {
@@ -86,7 +87,7 @@ async function replaceReminders() {
       data: { ...data, isCatchUpNotification: true },
     });
     await Promise.all([...greetings.values()].map((one) => schedule(catchUp(one), CATCH_UP_DELAY, CHANNEL)));
-    await plain.set(CATCH_UP_DAY, today);
+    await plain.setItemAsync(CATCH_UP_DAY, today);
   }
   console.log(`Daily morning notifications synced: ${greetings.size} scheduled`);
   return greetings.size;

@@ -1,4 +1,4 @@
-import { secure, stored } from './storage';
+import { safeStorage, stored } from './storage';
 
 /** An account used here before. Only the secure store and the login screen's list hold its password. */
 export type SavedCredential = {
@@ -24,7 +24,7 @@ const isAccount = (value: unknown): value is SavedCredential =>
   typeof value === 'object' &&
   Object.values(value).every((part) => part == null || typeof part === 'string');
 
-const accounts = stored<unknown>(secure, 'savedCredentials');
+const accounts = stored<unknown>(safeStorage, 'savedCredentials');
 export const storeSavedCredentials = accounts.set;
 /** The saved accounts without damaged ones. It fails only if the store can't be read. */
 export async function loadSavedCredentials() {

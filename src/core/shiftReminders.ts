@@ -13,7 +13,7 @@ const SLACK = 10 * 60_000;
 
 const SHIFTS = 'hasShifts';
 /** Whether anybody on this phone works in shifts. */
-export const hasShifts = async () => (await plain.get(SHIFTS)) !== null;
+export const hasShifts = async () => (await plain.getItemAsync(SHIFTS)) !== null;
 
 /** One shift of today and what its person has punched so far. */
 export type ShiftToday = {
@@ -55,7 +55,7 @@ export function syncShiftAttendanceNotifications(shifts: readonly ShiftToday[]) 
     const ours = (await scheduledIdentifiers()).filter((identifier) => identifier.startsWith(PREFIX));
     await Promise.all(ours.map(cancelScheduled));
     if (!shifts.length) return { scheduledCount };
-    await plain.set(SHIFTS, 'yes');
+    await plain.setItemAsync(SHIFTS, 'yes');
     if (!(await notificationsAllowed())) return { scheduledCount };
     await setUpChannel(CHANNEL);
     const exact = await mayKeepTime();

@@ -79,7 +79,7 @@ test('greets in the morning, registers for push and looks for an update', async 
 });
 
 test('with push off nobody is asked for anything, but updates still come', async () => {
-  await plain.set(SETTINGS_STORAGE_KEY, '{"push":false}');
+  await plain.setItemAsync(SETTINGS_STORAGE_KEY, '{"push":false}');
   phone.permission = 'undetermined';
   await start();
   await pass(5000);

@@ -4,12 +4,27 @@ import { privateStore } from '@/platform/privateStore';
 import { forgetRecords } from '@/platform/records';
 import * as secureStore from '@/platform/secureStore';
 
-/** The phone's secure store. A failure reaches the caller. */
-export const safeStorage = {
-  getItemAsync: (key: string): Promise<string | null> => secureStore.getItemAsync(key),
-  setItemAsync: (key: string, value: string): Promise<void> => secureStore.setItemAsync(key, value),
-  deleteItemAsync: (key: string): Promise<void> => secureStore.deleteItemAsync(key),
+/** A store of texts. A failure reaches the caller. */
+type Store = {
+  getItemAsync: (key: string) => Promise<string | null>;
+  setItemAsync: (key: string, value: string) => Promise<void>;
+  deleteItemAsync: (key: string) => Promise<void>;
 };
+/** The phone's secure store. */
+export const safeStorage: Store = {
+  getItemAsync: (key) => secureStore.getItemAsync(key),
+  setItemAsync: (key, value) => secureStore.setItemAsync(key, value),
+  deleteItemAsync: (key) => secureStore.deleteItemAsync(key),
+};
+const storeOf = ({ getItem, setItem, removeItem }: typeof privateStore): Store => ({
+  getItemAsync: getItem,
+  setItemAsync: setItem,
+  deleteItemAsync: removeItem,
+});
+/** The store for what the next person at this phone or browser may read. */
+export const plain = storeOf(AsyncStorage);
+/** The store for what somebody has typed and not sent yet. In a browser it ends with the tab, so nobody else reads it. */
+export const drafts = storeOf(privateStore);
 
 export function parseStoredValue<Value>(text: string | null | undefined): Value | null {
   if (!text) return null;
@@ -20,33 +35,12 @@ export function parseStoredValue<Value>(text: string | null | undefined): Value 
   }
 }
 
-type Store = {
-  get: (key: string) => Promise<string | null>;
-  set: (key: string, value: string) => Promise<void>;
-  remove: (key: string) => Promise<void>;
-};
-
 /** One record kept as JSON under one key. What can't be read counts as absent. */
 export const stored = <Value>(store: Store, key: string) => ({
-  get: async () => parseStoredValue<Value>(await store.get(key)),
-  set: (value: Value) => store.set(key, JSON.stringify(value)),
-  clear: () => store.remove(key),
+  get: async () => parseStoredValue<Value>(await store.getItemAsync(key)),
+  set: (value: Value) => store.setItemAsync(key, JSON.stringify(value)),
+  clear: () => store.deleteItemAsync(key),
 });
-
-export const secure: Store = {
-  get: safeStorage.getItemAsync,
-  set: safeStorage.setItemAsync,
-  remove: safeStorage.deleteItemAsync,
-};
-const storeOf = ({ getItem, setItem, removeItem }: typeof privateStore): Store => ({
-  get: getItem,
-  set: setItem,
-  remove: removeItem,
-});
-/** The store for what the next person at this phone or browser may read. */
-export const plain = storeOf(AsyncStorage);
-/** The store for what somebody has typed and not sent yet. In a browser it ends with the tab, so nobody else reads it. */
-export const drafts = storeOf(privateStore);
 
 export type StoredAcademicYear = {
   academicYearId: string;
@@ -56,8 +50,8 @@ export type StoredAcademicYear = {
 };
 export type StoredFiscalYear = { fiscalYearId: string; fiscalYear?: string; isCurrent?: boolean };
 
-const academicYear = stored<StoredAcademicYear>(secure, 'activeAcademicYear');
-const fiscalYear = stored<StoredFiscalYear>(secure, 'activeFiscalYear');
+const academicYear = stored<StoredAcademicYear>(safeStorage, 'activeAcademicYear');
+const fiscalYear = stored<StoredFiscalYear>(safeStorage, 'activeFiscalYear');
 
 export const getActiveAcademicYear = academicYear.get;
 export const getActiveFiscalYear = fiscalYear.get;

@@ -17,9 +17,9 @@ export type AppPreferences = typeof defaultPreferences;
 
 /** Reads the saved preferences, for functions that can't use hooks. It fails if the stored text is damaged. */
 export async function readPreferences(): Promise<Partial<AppPreferences>> {
-  const text = await plain.get(SETTINGS_STORAGE_KEY);
+  const text = await plain.getItemAsync(SETTINGS_STORAGE_KEY);
   return (text && JSON.parse(text)) || {};
 }
 
 export const savePreferences = (preferences: AppPreferences) =>
-  plain.set(SETTINGS_STORAGE_KEY, JSON.stringify(preferences));
+  plain.setItemAsync(SETTINGS_STORAGE_KEY, JSON.stringify(preferences));

@@ -18,7 +18,7 @@ export { Slot as SplashLayout } from 'expo-router';
 
 export function SplashRoute() {
   useEffect(() => {
-    plain.set('hasSeenSplash', 'true').catch((error) => console.warn('Error marking splash as seen:', error));
+    plain.setItemAsync('hasSeenSplash', 'true').catch((error) => console.warn('Error marking splash as seen:', error));
   }, []);
   return <SplashScreen />;
 }

@@ -8,11 +8,11 @@ export type HomeViewMode = 'current' | 'category';
 export const HOME_VIEW_STORAGE_KEY = 'homeQuickAccessView';
 
 export const loadHomeViewMode = (): Promise<HomeViewMode> =>
-  plain.get(HOME_VIEW_STORAGE_KEY).then(
+  plain.getItemAsync(HOME_VIEW_STORAGE_KEY).then(
     (text) => (text === 'category' ? 'category' : 'current'),
     () => 'current',
   );
-export const saveHomeViewMode = (mode: HomeViewMode) => plain.set(HOME_VIEW_STORAGE_KEY, mode).catch(() => {});
+export const saveHomeViewMode = (mode: HomeViewMode) => plain.setItemAsync(HOME_VIEW_STORAGE_KEY, mode).catch(() => {});
 
 export function useHomeViewMode() {
   const [mode, setMode] = useState<HomeViewMode>();

@@ -27,13 +27,13 @@ const status = (checkInTime: string | null) => {
 };
 const MARK = 'MarkTeacherAttendance';
 const marked = { markAttendanceByTeacher: { success: true, message: 'Stored.' } };
-const records = async () => JSON.parse((await plain.get('attendanceRecords')) ?? '[]');
+const records = async () => JSON.parse((await plain.getItemAsync('attendanceRecords')) ?? '[]');
 
 beforeEach(async () => {
   setNow('2025-12-16T18:30:00Z');
   jest.mocked(locate).mockReset();
   stand(27.7172);
-  await plain.remove('attendanceRecords');
+  await plain.deleteItemAsync('attendanceRecords');
 });
 
 test('the distance between two places is measured along the great circle', () => {
@@ -59,7 +59,7 @@ test.each([
 test("a punch counts only for its teacher, school and day, and is no failure if the phone can't store it", async () => {
   const school = { GetSchoolLocation: () => SCHOOL, [TODAY]: () => status(null) };
   const others = { userId: 'somebody else', date: '2025-12-17', punchInTime: 'x', punchOutTime: 'x' };
-  await plain.set('attendanceRecords', JSON.stringify([others]));
+  await plain.setItemAsync('attendanceRecords', JSON.stringify([others]));
   const first = await open(<MakeAttendanceScreen />, { ...school, [MARK]: () => marked });
   await waitFor(() => expect(isDisabled('Punch In')).toBe(false));
   await press('Punch In');
@@ -83,7 +83,7 @@ test("a punch counts only for its teacher, school and day, and is no failure if 
 
   // The same teacher can still punch in at another school.
   const elsewhere = (await records()).map((record: object) => ({ ...record, schoolId: 'another' }));
-  await plain.set('attendanceRecords', JSON.stringify(elsewhere));
+  await plain.setItemAsync('attendanceRecords', JSON.stringify(elsewhere));
   await open(<MakeAttendanceScreen />, school);
   await waitFor(() => expect(isDisabled('Punch In')).toBe(false));
 });
