@@ -38,7 +38,7 @@ export async function notificationsAllowed({ again = false } = {}) {
   if (asking) return asking;
   if (!again && (await plain.getItemAsync(ASKED))) return false;
   asking ??= plain
-    .set(ASKED, 'yes')
+    .setItemAsync(ASKED, 'yes')
     .then(requestPermission)
     .finally(() => {
       asking = undefined;

@@ -11,11 +11,7 @@ type Store = {
   deleteItemAsync: (key: string) => Promise<void>;
 };
 /** The phone's secure store. */
-export const safeStorage: Store = {
-  getItemAsync: (key) => secureStore.getItemAsync(key),
-  setItemAsync: (key, value) => secureStore.setItemAsync(key, value),
-  deleteItemAsync: (key) => secureStore.deleteItemAsync(key),
-};
+export const safeStorage: Store = { ...secureStore };
 const storeOf = ({ getItem, setItem, removeItem }: typeof privateStore): Store => ({
   getItemAsync: getItem,
   setItemAsync: setItem,

@@ -74,7 +74,7 @@ test("a punch counts only for its teacher, school and day, and is no failure if 
   const second = await open(<MakeAttendanceScreen />, { ...school, [MARK]: () => marked });
   await waitFor(() => expect(isDisabled('Punch Out')).toBe(false));
   expect(isDisabled('Punch In')).toBe(true);
-  jest.spyOn(plain, 'set').mockRejectedValueOnce(new Error('The store is full'));
+  jest.spyOn(plain, 'setItemAsync').mockRejectedValueOnce(new Error('The store is full'));
   jest.spyOn(console, 'warn').mockImplementation();
   await press('Punch Out');
   expect(await screen.findByText('✓ Both Punch In and Punch Out marked for today')).toBeTruthy();
