@@ -5,18 +5,21 @@ import { Colors, Deep } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { formatKathmanduDateKey, formatKathmanduDateTime, formatKathmanduTime, kathmanduTodayKey } from './schoolTime';
 
-type KeptLineProps = { began: number; isOut?: boolean; onRestart: () => void };
+type KeptLineProps = { began: number; sending: boolean; onRestart: () => void };
 
-/** Says that a form came back as it was left, or that it is still being sent. */
-export function KeptLine({ began, isOut, onRestart }: KeptLineProps) {
+/**
+ * Says that a form came back as it was left, or that it is still being sent. It doesn't say whether the form was sent before: after a lost
+ * answer nobody knows.
+ */
+export function KeptLine({ began, sending, onRestart }: KeptLineProps) {
   const isToday = formatKathmanduDateKey(began) === kathmanduTodayKey();
   const day = isToday ? '' : formatKathmanduDateTime(began, { month: 'long', day: 'numeric' });
   return (
     <Line apart style={{ minHeight: 44 }}>
       <Words size="sm" strong color={Deep.amber} role="status" style={{ flexShrink: 1 }}>
-        {isOut ? 'This is being sent' : `From ${joinParts([day, formatKathmanduTime(began)], ', ')}, not sent yet`}
+        {sending ? 'This is being sent' : `Kept from ${joinParts([day, formatKathmanduTime(began)], ', ')}`}
       </Words>
-      {isOut ? null : (
+      {sending ? null : (
         <Press role="button" onPress={onRestart} style={{ minHeight: 44, justifyContent: 'center' }}>
           <Words size="sm" strong color={Colors.primary}>
             Begin Anew

@@ -70,7 +70,9 @@ export function useForm<Form extends object>(name: string | undefined, blank: Fo
       ),
     /** A line for the top of a form that came back. It says so, and offers to begin anew. */
     kept:
-      name && draft && draft.began < opened ? <KeptLine began={draft.began} isOut={isOut} onRestart={cancel} /> : null,
+      name && draft && draft.began < opened ? (
+        <KeptLine began={draft.began} sending={sending} onRestart={cancel} />
+      ) : null,
     /** Give this to the send, which calls it when the change goes out. It stops the change if the person has left the form before that. */
     begin() {
       beginHere();

@@ -221,7 +221,7 @@ test('a post that was left is there again until it is sent', async () => {
   await press('Close');
   await reopen();
   expect(screen.getByLabelText('Title').props.value).toBe('Trip');
-  await screen.findByText(/not sent yet/);
+  await screen.findByText(/^Kept from/);
   await press('Submit');
   await settled();
   expect(said).toEqual([
@@ -231,5 +231,5 @@ test('a post that was left is there again until it is sent', async () => {
   ]);
   expect(JSON.parse(String(asked('CreateNewsfeed')[0]?.input))).toMatchObject({ title: 'Trip', categoryId: 'c1' });
   await reopen();
-  expect([screen.getByLabelText('Title').props.value, screen.queryByText(/not sent yet/)]).toEqual(['', null]);
+  expect([screen.getByLabelText('Title').props.value, screen.queryByText(/^Kept from/)]).toEqual(['', null]);
 });

@@ -54,7 +54,7 @@ export function ParentComplaintApp() {
   const [errors, setErrors] = useState<Partial<Complaint>>({});
   const settle = (name: keyof Complaint) => setErrors((latest) => ({ ...latest, [name]: '' }));
   function change(name: keyof Complaint, value: string) {
-    write({ ...known, ...written, [name]: value });
+    write({ [name]: value });
     settle(name);
   }
   function fillIn({ studentName, studentClass }: SelectedStudent) {

@@ -18,7 +18,7 @@ import { Words } from '@/ui/Words';
 import { CREATE_TASK, GET_TASKS } from './documents';
 import { deadlineOf, formatNepaliDeadline, type Task } from './tasks';
 import { type AssigneeRole, codeOf, type TaskAssignableUser, UserPickerModal, userName } from './UserPickerModal';
-import { PAGE, taskPage, useTaskChange } from './useTaskChange';
+import { PAGE, taskPage } from './useTaskChange';
 
 const ROLES: { value: AssigneeRole; label: string }[] = [
   { value: 'Teacher', label: 'Teacher' },
@@ -74,7 +74,6 @@ export function CreateTask() {
   const [lastRole, setLastRole] = useState<AssigneeRole>('Teacher');
   const [picking, setPicking] = useState(false);
   const [send] = useSendOnce(CREATE_TASK, WORDS, once(form.assignee));
-  const [create] = useTaskChange('new task', (task: Sent) => send(task, { begin }));
   const { role = lastRole, title, description, deadline, assignee } = form;
 
   async function submitTask() {
@@ -88,7 +87,7 @@ export function CreateTask() {
       priority: 'MEDIUM',
       assignees: [{ authId: assignee.authId ?? '', role, name: assignee.fullName || undefined }],
     };
-    if (await deliver(create({ input }))) setLastRole(role);
+    if (await deliver(send({ input }, { begin }))) setLastRole(role);
   }
   return (
     <Card>
