@@ -53,7 +53,7 @@ lesson("a class teacher's register outlives a lost line, a reload and a step bac
   // The save of a correction gets no answer, and the teacher leaves the page before saving it again.
   await press(page, /^Om Rai/);
   await leaveUnanswered(page, 'CreateBulkAttendance', () => press(page, 'Save attendance'));
-  await close(page, 'Not confirmed');
+  await close(page, 'Error', 'The school server takes too long to answer. Please try again.');
   await press(page, 'Back');
   await press(page, 'Class Teacher Attendance');
   await see(page, 'Om Rai', 'Absent');
