@@ -63,6 +63,18 @@ test('a touch counts as soon as the button is there, unless an answer has just p
   expect(press.mock.calls.splice(0)).toHaveLength(1);
   await pass(500);
   expect(await touch('Present')).toBe(true);
+
+  // A double tap that still means "Absent", and then a touch that means "Present".
+  await pass(1000);
+  await answer({ Back: 0, Present: 500, Absent: 600 });
+  for (const [pause, counts] of [
+    [430, false],
+    [150, false],
+    [250, true],
+  ] as const) {
+    await pass(pause);
+    expect(await touch('Present')).toBe(counts);
+  }
 });
 
 test('a touch on a bar counts although the rows of a list have just moved under it', async () => {

@@ -50,8 +50,8 @@ type Change = Before & { after: Spot[]; time: number };
 const targets = new Set<Target>();
 /** What the answers of the last half second have changed. */
 let changes: Change[] = [];
-/** The last touch that counted. */
-let last: { target: Target; x: number; y: number; time: number } | undefined;
+/** The last touch, apart from those that only repeated it. `target` is missing if an answer had taken away the button that it meant. */
+let last: { target?: Target; x: number; y: number; time: number } | undefined;
 
 function makeWindow() {
   let rises = false;
@@ -111,7 +111,7 @@ let drawing: Before | undefined;
 
 const changeSince = (before: Before): Change => ({ ...before, after: spotsInSight(), time: performance.now() });
 /** Whether the person pressed something while the answer was being drawn. Then the change may come from that, such as another tab. */
-const isFromPress = ({ since, time }: Change) => !!last && last.time >= since && last.time <= time;
+const isFromPress = ({ since, time }: Change) => !!last?.target && last.time >= since && last.time <= time;
 const isRecent = (change: Change) => performance.now() - change.time < REACTION && !isFromPress(change);
 
 /** Notes what an answer changes on the screen. It must be called when the answer has come, before it is drawn. */
@@ -150,15 +150,15 @@ function isOvertaken(target: Target, x: number, y: number) {
 type Touch = GestureResponderEvent['nativeEvent'] & { pointerType?: string; detail?: number };
 /**
  * Whether a touch still means the button that was pressed last, while another one has come to that place, such as the "OK" of a message.
- * Touches that are ignored don't prolong this, so somebody who taps on and on soon presses the new button.
+ * Repeated touches don't prolong this, so somebody who taps on and on soon presses the new button.
  */
 function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: Touch) {
   if (!last || isSameTarget(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
   // `detail` is 1 for the first click of a mouse, which repeats nothing. Later clicks may be slow, so the time decides about them.
   if (pointerType === 'mouse' && detail < 2) return false;
-  const changed = Math.max(last.time, target.since, last.target.end ?? 0);
+  const changed = Math.max(last.time, target.since, last.target?.end ?? 0);
   // A window may rise at any moment under a finger that taps on and on, and has to be read first.
-  const hasRisen = target.window && target.window !== last.target.window;
+  const hasRisen = target.window && target.window !== last.target?.window;
   return performance.now() - changed < (hasRisen ? REACTION : DOUBLE_TAP);
 }
 
@@ -199,9 +199,10 @@ function useTarget(does?: string, label?: string) {
     const target = own.current;
     if (!touch?.pageX || !target) return true;
     const { pageX: x, pageY: y } = touch;
-    if (isOvertaken(target, x, y) || isRepeated(target, touch)) return false;
-    last = { target, x, y, time: performance.now() };
-    return true;
+    const overtaken = isOvertaken(target, x, y);
+    if (!overtaken && isRepeated(target, touch)) return false;
+    last = { target: overtaken ? undefined : target, x, y, time: performance.now() };
+    return !overtaken;
   }
   return [ref, isMeant] as const;
 }
