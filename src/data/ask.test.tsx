@@ -343,32 +343,6 @@ test('tells the outcome in the form that the screen has chosen', async () => {
   expect(await say(both, { ...words, reason: 'error' }, PRINT)).toEqual(['Not sent: No paper']);
 });
 
-test('several changes at once have an outcome each, and the screen in front asks again once', async () => {
-  let asked = 0;
-  answer = ({ operationName, variables }) => {
-    if (operationName !== 'CreateNotice') {
-      asked++;
-      return notices(1);
-    }
-    return variables.input.title === 'b'
-      ? lost
-      : { data: { createNotice: { success: true, message: variables.input.title } } };
-  };
-  const { result } = await renderHook(
-    () =>
-      [useSend(CREATE_NOTICE), useAsk({ query: GET_ALL_SCHOOL_NOTICES, variables: { page: 1, limit: 2 } })] as const,
-    { wrapper },
-  );
-  await act(async () => {});
-  const [, , sendAll] = result.current[0];
-  let outcomes: unknown[] = [];
-  await act(async () => {
-    outcomes = await sendAll(['a', 'b', 'c'].map((title) => ({ input: { title } as never })));
-  });
-  expect(outcomes).toMatchObject([{ done: true }, { done: false }, { done: true }]);
-  await waitFor(() => expect(asked).toBe(2));
-});
-
 test('after a change the screen in front asks again, the one below when it comes back', async () => {
   const asked: number[] = [];
   answer = ({ operationName, variables }) => {

@@ -7,7 +7,7 @@ import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { useAlone } from '@/ui/useAlone';
-import { DataOwner, explain, refusal } from './ask';
+import { DataOwner, explain } from './ask';
 import type { Begin } from './begin';
 import { LOOK, noteChange, outdate } from './changes';
 import { line } from './line';
@@ -146,13 +146,14 @@ export function unlessAnswered(error: ErrorLike): undefined {
 }
 
 /** No answer came at all. */
-const isLost = ({ done, error }: Fate<unknown>) => !done && error !== undefined && !CombinedGraphQLErrors.is(error);
+export const isLost = ({ done, error }: Fate<unknown>) =>
+  !done && error !== undefined && !CombinedGraphQLErrors.is(error);
 
 /** Asks the school whether something is so. Only false means no: without a value, such as when a list is missing, nobody can tell. */
 type Look = () => Promise<unknown>;
 
 /** Finds out at the server whether a change was made, if its answer leaves that open. */
-async function lookedFor<Root>(fate: Fate<Root>, look?: Look): Promise<Fate<Root>> {
+export async function lookedFor<Root>(fate: Fate<Root>, look?: Look): Promise<Fate<Root>> {
   if (!isOpen(fate) || isOver(fate)) return fate;
   const isThere = look && (await within(look(), LOOK).catch(() => undefined));
   if (isThere) return { ...fate, done: true, root: undefined };
@@ -178,9 +179,6 @@ export function report<Root>(fate: Fate<Root>, words?: Outcome) {
   return null;
 }
 
-/** How many changes `sendAll` sends at the same time. A phone would hold back further ones until their time has run out. */
-const AT_ONCE = 6;
-
 /** The options of a single call of `send`. */
 type Sending = {
   /** Whether the screen in front asks the server again afterwards, as it does by default. */
@@ -196,9 +194,8 @@ type Sending = {
 
 /**
  * Sends a change and tells the outcome in the screen's words. `send` gives the answer's root field, or null if the change was not
- * made. `sendAll` sends several changes and says nothing: it gives for each whether it was made, whether its answer got lost, and
- * why the server refused it. Afterwards the screen in front asks the server again. Neither function waits for the new answer. A
- * press on a row must, since the row shows its old state until then: `send(…).then(renewed)`.
+ * made. Afterwards the screen in front asks the server again. `send` doesn't wait for the new answer. A press on a row must, since the
+ * row shows its old state until then: `send(…).then(renewed)`.
  */
 export function useSend<Data, Vars extends OperationVariables>(
   mutation: TypedDocumentNode<Data, Vars>,
@@ -228,31 +225,5 @@ export function useSend<Data, Vars extends OperationVariables>(
     if (refresh === 'front' && !isOver(fate)) noteChange();
     return answer;
   }
-  async function sendAll(all: readonly Vars[], arrived?: (at: number) => ReturnType<Look>) {
-    const fates =
-      (await alone(async () => {
-        const first: Promise<Fate<Root>>[] = [];
-        for (const [at, variables] of all.entries())
-          first[at] = Promise.resolve(first[at - AT_ONCE]).then((before) =>
-            // After a lost answer the next change isn't sent, and counts as lost too: on a dead line it would only wait in vain.
-            before && isLost(before) ? before : change(variables),
-          );
-        return Promise.all(
-          (await Promise.all(first)).map((fate, at) => lookedFor(fate, arrived && (() => arrived(at)))),
-        );
-      })) ?? [];
-    if (fates.length) noteChange();
-    return all.map((_, at) => {
-      const fate: Fate<Root> = fates[at] ?? { done: false };
-      const { done, unsure, root, error } = fate;
-      return {
-        done,
-        lost: isLost(fate),
-        unsure,
-        over: isOver(fate),
-        reason: done ? undefined : root?.message || refusal(error),
-      };
-    });
-  }
-  return [send, sending, sendAll] as const;
+  return [send, sending] as const;
 }

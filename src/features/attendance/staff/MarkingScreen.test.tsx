@@ -81,6 +81,8 @@ test('each mark is sent by itself, after a question about the people without one
   // "leave" is no mark of this screen. A save sends it back unchanged.
   await waitFor(() => expect(said.at(-1)).toBe('Success: Attendance saved for 3 staff member(s).'));
   expect(sent()).toEqual(['s0 2025-06-02 p', 's2 2025-06-02 leave', 's3 2025-06-02 l']);
+  // The roster is asked for when it opens, before the save and once after all marks.
+  await waitFor(() => expect(asked(ROSTER)).toHaveLength(3));
   await press(/^Chet/);
   expect(rows()[2]).toBe('Chet, Present');
 });

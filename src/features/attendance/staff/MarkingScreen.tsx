@@ -12,7 +12,7 @@ import { useAttendanceDateStore, useDay } from '@/core/day';
 import { Answered, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useCounts, useMark, useRegister, useRowsInSight } from '@/data/register';
-import { UNSURE, useSend } from '@/data/send';
+import { UNSURE } from '@/data/send';
 import { useRoster } from '@/data/useRoster';
 import { confirm, tell } from '@/ui/dialogs';
 import { List } from '@/ui/List';
@@ -28,6 +28,8 @@ import { useLeftOvernight } from '../registers/useLeftOvernight';
 
 const FAILED = ['Error', 'Failed to save attendance. Please try again.'] as const;
 const HINTS = ['Tap once: Present', 'Twice: Absent', 'Thrice: Late', '4th: Reset'];
+
+import { useSendAll } from './useSendAll';
 
 type Text = string | null | undefined;
 type Person = { id: string; code: Text; name: Text; status: Text };
@@ -100,7 +102,7 @@ function MarkingScreen<Data, Entry extends OperationVariables>(props: MarkingScr
   useLeftOvernight(nepaliDay(day), register);
   const list = useRowsInSight(register, people, ({ id }) => id);
 
-  const [, , sendAll] = useSend(mutation, { refused: [...FAILED] });
+  const sendAll = useSendAll(mutation);
   const [refused, setRefused] = useState({ day, ids: new Set<string>(), text: '' });
 
   async function save() {
