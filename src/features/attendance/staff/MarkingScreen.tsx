@@ -25,11 +25,10 @@ import { DayTools } from '../registers/DayTools';
 import { DAY_MARKS, type DayMark, dayMarks } from '../registers/dayMarks';
 import { SaveBar } from '../registers/SaveBar';
 import { useLeftOvernight } from '../registers/useLeftOvernight';
+import { useSendAll } from './useSendAll';
 
 const FAILED = ['Error', 'Failed to save attendance. Please try again.'] as const;
 const HINTS = ['Tap once: Present', 'Twice: Absent', 'Thrice: Late', '4th: Reset'];
-
-import { useSendAll } from './useSendAll';
 
 type Text = string | null | undefined;
 type Person = { id: string; code: Text; name: Text; status: Text };

@@ -12,7 +12,7 @@ import { positionFix } from '@/core/positionFix';
 import { formatKathmanduTime, type Moment, schoolNow } from '@/core/schoolTime';
 import { explain } from '@/data/ask';
 import { LOOK } from '@/data/changes';
-import { unlessAnswered, useSend } from '@/data/send';
+import { unlessAnswered, useChange, useSend } from '@/data/send';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { type Server, useServer } from '@/data/server';
 import { createPersonal, signInNumber, stands } from '@/data/signIn';
@@ -144,7 +144,7 @@ export function useJourney(staffId: string | null | undefined) {
     },
   );
   const [sendPosition] = useSend(UPDATE_TRANSPORT_JOURNEY_LOCATION);
-  const [, , endAll] = useSend(COMPLETE_TRANSPORT_JOURNEY);
+  const endQuietly = useChange(COMPLETE_TRANSPORT_JOURNEY, LOOK);
   const [sendEnd, ending] = useSend(COMPLETE_TRANSPORT_JOURNEY, {
     refused: ['Transport', 'Unable to complete journey.'],
   });
@@ -198,7 +198,7 @@ export function useJourney(staffId: string | null | undefined) {
     const journey = begun.journeyId ? begun : (await runningOn(server, routeId, staffId))?.find(isSameDirection);
     // The school may have continued one of the running journeys instead of starting a new one. That one must not be ended.
     const others = running.filter((one) => one.journeyId !== journey?.journeyId);
-    endAll(others.map(({ journeyId }) => ({ journeyId: journeyId ?? '' })));
+    for (const { journeyId } of others) endQuietly({ journeyId: journeyId ?? '' });
     return journey && { ...journey, direction };
   }
 
