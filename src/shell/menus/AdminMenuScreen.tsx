@@ -8,7 +8,7 @@ import { useVisibleTiles } from '../home/visibleTiles';
 import { MenuScreen, menuRow } from './MenuScreen';
 
 /** The rows that follow the modules in the menu. */
-const adminMenu = [
+export const adminMenu = [
   menuRow(Settings, 'Settings', 'Academic and fiscal year preferences', '/(adminTabs)/settings', 'violet'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy', [
     Colors.infoLight,

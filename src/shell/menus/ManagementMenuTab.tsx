@@ -13,7 +13,7 @@ import { initials } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
-const managementMenu = [
+export const managementMenu = [
   menuRow(School, 'School Details', 'View school information', '/(managementScreen)/schoolDetails'),
   menuRow(Users, 'Teacher List', 'Browse all teachers', '/(managementScreen)/teacherList'),
   menuRow(UserRoundCog, 'Staff List', 'Browse all staff', '/(managementScreen)/staffList'),

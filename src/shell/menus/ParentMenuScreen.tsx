@@ -7,7 +7,7 @@ import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
-const parentMenu = [
+export const parentMenu = [
   menuRow(User, 'My Profile', 'View and edit your profile', '/(parentScreen)/profile'),
   menuRow(Settings, 'Change Password', 'Update your account password', '/(parentScreen)/changePassword'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy'),

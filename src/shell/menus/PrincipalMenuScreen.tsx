@@ -8,7 +8,7 @@ import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
-const principalMenu = [
+export const principalMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '/(principalScreen)/homeVisits'),
   menuRow(User, 'My Profile', 'View and edit your profile', '/(principalScreen)/profile'),
   menuRow(GraduationCap, 'Exam Routine', 'View your exam routine', '/(principalScreen)/examRoutine'),

@@ -13,7 +13,7 @@ import { RoleColors } from '@/ui/tokens';
 import { staffWord } from '../TopBars';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
-const staffMenu = [
+export const staffMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '/(staffScreen)/homeVisits'),
   menuRow(User, 'My Profile', 'View and edit your profile', '/(staffScreen)/profile'),
   menuRow(Calendar, 'Attendance', 'Check your attendance record', '/(staffScreen)/attendance'),

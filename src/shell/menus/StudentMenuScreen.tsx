@@ -27,7 +27,7 @@ import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
 const always = { alwaysVisible: true };
 
-const studentMenuTiles = [
+export const studentMenuTiles = [
   tile(BookOpen, 'Curriculum', '/(mainScreen)/curriculum', 'VORTANIS-curriculum', 'sky', always),
   tile(BarChart, 'Results', '/(mainScreen)/result', 'VORTANIS-results', 'indigo', always),
   tile(Users, 'Attendance', '/(mainScreen)/attendance', 'VORTANIS-attendance', 'emerald', always),
@@ -36,7 +36,7 @@ const studentMenuTiles = [
   tile(ClipboardList, 'Assignments', '/(mainScreen)/assignments', 'VORTANIS-classroom-assignments', 'indigo', always),
 ];
 
-const studentMenu = [
+export const studentMenu = [
   menuRow(User, 'My Profile', 'Personal & academic details', '/(mainScreen)/profile'),
   menuRow(Key, 'Change Password', 'Update your account password', '/(mainScreen)/changePassword', 'amber'),
   menuRow(Shield, 'Privacy Policy', 'How we collect and use your data', '/(mainScreen)/privacyPolicy', [

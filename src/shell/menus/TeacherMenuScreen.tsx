@@ -14,7 +14,7 @@ import { useAuth } from '@/core/auth';
 import { firstText, initials } from '@/ui/text';
 import { MenuScreen, menuRow, SignOut } from './MenuScreen';
 
-const teacherMenu = [
+export const teacherMenu = [
   menuRow(MapPinned, 'Home Visits', 'Record visits and review follow-up', '/(teacherScreen)/homeVisits'),
   menuRow(GraduationCap, 'Students', 'View students in your assigned classes', '/(teacherScreen)/studentsDirectory'),
   menuRow(UsersRound, 'Teachers', 'View and call teacher colleagues', '/(teacherScreen)/teachersDirectory'),
