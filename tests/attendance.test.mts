@@ -131,3 +131,28 @@ lesson('a teacher records arrivals and departures, and the arrivals fill the reg
   await see(page, 'Om Rai', 'Late');
   await see(page, 'Aayush Thapa', 'Present');
 });
+
+lesson('a register that the browser translates goes on counting', async (page) => {
+  // A translator puts each text of the page into an element of its own, as soon as the text appears.
+  await page.evaluate(() => {
+    const textsIn = (node: Node): Text[] => (node instanceof Text ? [node] : [...node.childNodes].flatMap(textsIn));
+    const translate = (node: Node) => {
+      for (const text of textsIn(node)) {
+        if (text.parentElement?.matches('font, style, script')) continue;
+        const element = document.createElement('font');
+        text.replaceWith(element);
+        element.append(text.data);
+      }
+    };
+    translate(document.body);
+    new MutationObserver((changes) => {
+      for (const { addedNodes } of changes) addedNodes.forEach(translate);
+    }).observe(document.body, { subtree: true, childList: true });
+  });
+  await press(page, 'Class Teacher Attendance');
+  await see(page, 'Aayush Thapa', 'Absent');
+  await page.getByText('40A', { exact: true }).waitFor();
+  await press(page, /^Aayush Thapa/);
+  await page.getByText('39A', { exact: true }).waitFor();
+  await page.getByText('1P', { exact: true }).waitFor();
+});

@@ -17,6 +17,9 @@ journey('a teacher starts a live class, and a student enters it with one tap', a
     await meeting.waitForLoadState();
     assert.equal(await meeting.evaluate(() => window.opener), null);
     const address = meeting.url();
+    // The meeting's tab must not hold a copy of the sign-in.
+    await meeting.goto(new URL('/api/ai/status', page.url()).href);
+    assert.equal(await meeting.evaluate(() => sessionStorage.length), 0);
     await meeting.close();
     return address;
   }

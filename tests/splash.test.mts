@@ -20,3 +20,15 @@ journey('the app opens on its splash, and goes on to the home for somebody who i
   await home.waitFor();
   assert.equal(await splash.count(), 0);
 });
+
+journey('a browser that allows no storage says what the app needs', async (page) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(window, 'sessionStorage', {
+      get() {
+        throw new DOMException('Access is denied for this document.', 'SecurityError');
+      },
+    }),
+  );
+  await page.goto('/', { waitUntil: 'commit' });
+  await page.getByText('You need to allow cookies and site data to run this app.').waitFor();
+});

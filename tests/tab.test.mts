@@ -115,12 +115,12 @@ journey('a tab that a browser brings back later is signed out, and holds nothing
 
   // Phones end a browser without a warning, so its page has no time to note that it was left (`isLeft`).
   const line = await page.context().newCDPSession(page);
-  await line.send('Emulation.setUserAgentOverride', { userAgent: 'Mobile' });
+  await line.send('Emulation.setTouchEmulationEnabled', { enabled: true });
   await later(5);
-  await page.addInitScript(() => navigator.userAgent === 'Mobile' && sessionStorage.removeItem('isLeft'));
+  await page.addInitScript(() => navigator.maxTouchPoints && sessionStorage.removeItem('isLeft'));
   await page.reload();
   await page.getByText('Aarav Adhikari').first().waitFor();
-  await line.send('Emulation.setUserAgentOverride', { userAgent: 'Mobile Safari' });
+  await line.send('Emulation.setTouchEmulationEnabled', { enabled: false });
 
   await later(5);
   await page.reload();

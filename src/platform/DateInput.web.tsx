@@ -4,9 +4,25 @@ import type { DateInputProps } from './DateInput';
 
 export type { DateInputProps };
 
+const cover = {
+  position: 'absolute',
+  inset: 0,
+  boxSizing: 'border-box',
+  width: '100%',
+  height: '100%',
+  padding: '0 12px',
+  border: 0,
+  borderRadius: 12,
+  background: '#fff',
+  font: '16px sans-serif',
+  cursor: 'pointer',
+} as const;
 const focusRing = { outlineStyle: 'solid', outlineWidth: 2, outlineOffset: 1 } as const;
 
-/** An invisible input lies over the value, and opens the browser's own calendar or clock. */
+/**
+ * An invisible input lies over the value, and opens the browser's own calendar or clock. Not every browser has a clock, so the input of a
+ * time shows while somebody types into it.
+ */
 export function DateInput({ mode = 'date', value, onValue, label, style, children }: DateInputProps) {
   // The input's text while somebody types. On the way to the year 2025 it holds the year 0202, which `onValue` must not get.
   const [typed, setTyped] = useState({ value, text: value });
@@ -27,7 +43,7 @@ export function DateInput({ mode = 'date', value, onValue, label, style, childre
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         onClick={({ currentTarget }) => currentTarget.showPicker?.()}
-        style={{ position: 'absolute', inset: 0, width: '100%', height: '100%', opacity: 0, cursor: 'pointer' }}
+        style={{ ...cover, opacity: mode === 'time' && focused ? 1 : 0 }}
       />
     </View>
   );

@@ -4,7 +4,7 @@ let region: HTMLElement | undefined;
 export function announce(text: string) {
   if (!region) {
     region = document.createElement('div');
-    region.ariaLive = 'polite';
+    region.setAttribute('aria-live', 'polite');
     region.style.cssText = 'position: fixed; width: 1px; height: 1px; overflow: hidden; clip-path: inset(50%)';
     document.body.append(region);
   }

@@ -13,27 +13,21 @@ async function tabKey() {
 
 /** How many bytes of a text are encrypted at once. Browsers are four times as fast with many small pieces as with a large one. */
 const PIECE = 262_144;
-/** The random bytes that stand before each encrypted piece. Decrypting needs them. */
-const IV_BYTES = 12;
-/** The bytes that AES-GCM adds at the end of each piece to prove that it is unchanged. */
-const TAG_BYTES = 16;
+/** An encrypted piece of a text, with the random bytes that decrypting needs. */
+type Sealed = { iv: Uint8Array<ArrayBuffer>; bytes: ArrayBuffer };
 
-const cut = (bytes: Uint8Array<ArrayBuffer>, size: number) =>
-  Array.from({ length: Math.ceil(bytes.length / size) }, (_, at) => bytes.subarray(at * size, (at + 1) * size));
-
-/** Encrypts a text. The result is a blob, which browsers store faster than the same bytes in an array. */
-async function seal(text: string, key: CryptoKey) {
-  const pieces = cut(new TextEncoder().encode(text), PIECE).map(async (piece) => {
-    const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES));
-    return new Blob([iv, await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, piece)]);
+function seal(text: string, key: CryptoKey): Promise<Sealed[]> {
+  const all = new TextEncoder().encode(text);
+  const pieces = Array.from({ length: Math.ceil(all.length / PIECE) }, async (_, at) => {
+    const iv = crypto.getRandomValues(new Uint8Array(12));
+    const piece = all.subarray(at * PIECE, (at + 1) * PIECE);
+    return { iv, bytes: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, piece) };
   });
-  return new Blob(await Promise.all(pieces));
+  return Promise.all(pieces);
 }
 
-async function unseal(sealed: Blob, key: CryptoKey) {
-  const pieces = cut(new Uint8Array(await sealed.arrayBuffer()), IV_BYTES + PIECE + TAG_BYTES).map((piece) =>
-    crypto.subtle.decrypt({ name: 'AES-GCM', iv: piece.subarray(0, IV_BYTES) }, key, piece.subarray(IV_BYTES)),
-  );
+async function unseal(sealed: Sealed[], key: CryptoKey) {
+  const pieces = sealed.map(({ iv, bytes }) => crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, bytes));
   const decoder = new TextDecoder();
   return (await Promise.all(pieces)).map((piece) => decoder.decode(piece, { stream: true })).join('');
 }
@@ -64,9 +58,9 @@ async function access<Result>(mode: IDBTransactionMode, work: (texts: IDBObjectS
 export async function readDocument(folder: string, name: string): Promise<string | null> {
   const [key, sealed] = await Promise.all([
     tabKey(),
-    access<unknown>('readonly', (texts) => texts.get(`${folder}/${name}`)),
+    access<Sealed[] | undefined>('readonly', (texts) => texts.get(`${folder}/${name}`)),
   ]);
-  return key && sealed instanceof Blob ? unseal(sealed, key).catch(() => null) : null;
+  return key && sealed ? unseal(sealed, key).catch(() => null) : null;
 }
 
 export async function writeDocument(folder: string, name: string, text: string) {

@@ -11,7 +11,8 @@ let way: { place: string; focused: Element; neighbours: Element[] }[] = [];
 
 /** The elements that never get the focus back. On phones these include fields, since a focused field opens the keyboard. */
 const passedOver = typesOnScreen ? ':disabled, input, textarea' : ':disabled';
-const isThere = (one: Element) => one.isConnected && one.checkVisibility();
+/** Covered screens are still in the page, but not visible. */
+const isThere = (one: Element) => one.isConnected && getComputedStyle(one).visibility === 'visible';
 const canHold = (one: Element) => isThere(one) && !one.matches(passedOver);
 const isLost = () => !document.activeElement || document.activeElement === document.body;
 

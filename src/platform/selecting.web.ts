@@ -21,11 +21,14 @@ export const selecting = (onFocus: (event: never) => void) => ({
     left = null;
     onFocus(event as never);
   },
-  // A click places the caret after the focus and so ends the selection. So the first click on a field selects its text again.
+  // A click places the caret after the focus, and so ends the selection. So the end of the first click on a field selects its text again,
+  // and the browser does nothing more with that click.
   onMouseDown({ currentTarget }: MouseEvent<HTMLInputElement>) {
     entered = currentTarget === document.activeElement ? undefined : currentTarget;
   },
-  onClick({ currentTarget }: MouseEvent<HTMLInputElement>) {
-    if (currentTarget === entered) currentTarget.select();
+  onMouseUp(event: MouseEvent<HTMLInputElement>) {
+    if (event.currentTarget !== entered) return;
+    event.preventDefault();
+    entered.select();
   },
 });

@@ -10,7 +10,7 @@ export async function sharePdf(html: string, name: string, signInEnds: Promise<v
   frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
   // The frame lies below the visible part, as large as the window: some browsers print nothing of a frame without a size.
   frame.style.cssText = 'position: fixed; top: 100%; width: 100%; height: 100%; border: 0';
-  frame.ariaHidden = 'true';
+  frame.setAttribute('aria-hidden', 'true');
   frame.tabIndex = -1;
   frame.srcdoc = html;
   // The frame is removed after printing, or when the sign-in ends, so that the next person in this tab can't print it.

@@ -1,3 +1,4 @@
+import { typesOnScreen } from './kind';
 import { pause } from './turns';
 
 // The session storage of a tab holds the sign-in, so that a reload keeps it. But browsers also copy that storage into a duplicated tab, and
@@ -11,10 +12,10 @@ const away = Math.abs(Date.now() - Number(store.getItem('lastSeen') ?? Date.now(
 /** Whether the browser had unloaded the tab to save memory: then it was open all the time. Only Chromium knows this. */
 const { wasDiscarded } = document as { wasDiscarded?: boolean };
 /**
- * Whether a phone has ended the page while its person was in another app. Such a page has had no time to note that it is left. A computer
- * does the same only in a crash or a power cut, after which somebody else may come.
+ * Whether a phone or a tablet has ended the page while its person was in another app. Such a page has had no time to note that it is left.
+ * A computer does the same only in a crash or a power cut, after which somebody else may come.
  */
-const wasEnded = /Mobi/.test(navigator.userAgent) && !store.getItem('isLeft');
+const wasEnded = typesOnScreen && !store.getItem('isLeft');
 if (away > 180_000 && !wasDiscarded && !wasEnded) store.clear();
 store.removeItem('isLeft');
 noteSeen();

@@ -2,21 +2,26 @@ import { useEffect, useEffectEvent } from 'react';
 
 // Lets the browser's back button close the app's topmost window, such as a sheet or a dialog, and keep the page below it. By itself the
 // browser would leave the page. So this steps forward to the page again, and closes the window there.
-type OpenWindow = { leave: () => void; place: number | undefined };
+type OpenWindow = { leave: () => void; place: number };
 const windows: OpenWindow[] = [];
 /** The window to close as soon as the tab has stepped forward to its page. */
 let leaving: OpenWindow | undefined;
 
-type Entry = { index: number; sameDocument: boolean; url: string };
-type Tab = { navigation?: { currentEntry?: Entry; entries: () => Entry[] } };
-const tab = () => (window as unknown as Tab).navigation;
-/** The tab's position in its history. Some browsers don't tell it: there every change counts as one step back. */
-const place = () => tab()?.currentEntry?.index;
+/** How many entries of the app come before this one in the tab's history. Not every browser tells that, so each entry notes it. */
+const place = (): number => history.state?.place ?? 0;
+/** The address of the app's second entry. */
+let second: string | undefined;
+for (const way of ['pushState', 'replaceState'] as const) {
+  const write = history[way].bind(history);
+  history[way] = (state, ...address) => {
+    write({ ...state, place: way === 'pushState' ? place() + 1 : place() }, ...address);
+    if (place() === 1) second = location.href;
+  };
+}
 
 /** Adds a second history entry for the app's first page. Otherwise a step back from there would leave the app before any code can react. */
 function makeRoom() {
-  const at = place();
-  if (at === undefined || tab()?.entries()[at - 1]?.sameDocument) return;
+  if (place()) return;
   const { state } = history;
   history.replaceState({ ...state, isRoom: true }, '');
   history.pushState(state, '', location.href);
@@ -25,7 +30,7 @@ function makeRoom() {
 /** Makes the entry that `makeRoom` has added show the same page as the one after it, which a sign-in may have replaced meanwhile. */
 function matchRoom() {
   const { isRoom, ...state } = history.state ?? {};
-  if (isRoom) history.replaceState(state, '', tab()?.entries()[(place() ?? 0) + 1]?.url);
+  if (isRoom) history.replaceState(state, '', second);
 }
 
 const step = history.go.bind(history);
@@ -53,7 +58,7 @@ window.addEventListener('popstate', (event) => {
   } else if (top && stepping === undefined) {
     // The window closes only when the tab is back at its page. Closing it may open a question, which remembers the tab's place at that time.
     leaving = top;
-    step((top.place ?? 1) - (place() ?? 0) || 1);
+    step(top.place - place() || 1);
   } else {
     clearTimeout(stepping);
     stepping = undefined;

@@ -6,11 +6,13 @@ export const FIXED = 'fixed' as 'absolute';
 /** Opens a web page in a new tab, which gets no access to this one. */
 export const openWindow = (page: string) => Linking.openURL(page);
 
-/** Opens a link in a new tab. False when the browser would block it without a word, since the last press is too long ago. */
+/** Opens a link in a new tab. False when the browser has blocked it, since the last press is too long ago or an answer came between. */
 export async function openApp(link: string) {
-  // Only a new tab that is linked to this one would report that it has opened, and a linked tab gets a copy of this tab's storage. So the
-  // app asks whether the browser would let it open a tab now.
-  if (navigator.userActivation?.isActive === false) return false;
-  await openWindow(link);
+  const tab = window.open(link);
+  if (!tab) return false;
+  // Browsers only tell that a tab has opened if it is linked to this one, and such a tab gets a copy of this one's storage, with the
+  // sign-in. Both end here, before the tab has loaded the link.
+  tab.sessionStorage.clear();
+  tab.opener = null;
   return true;
 }

@@ -1,6 +1,6 @@
 import { type ComponentRef, type ReactNode, useId, useImperativeHandle, useRef, useState } from 'react';
-import { TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
-import { typesOnScreen } from '@/platform/kind';
+import { TextInput, type TextInputProps, type TextStyle, View, type ViewStyle } from 'react-native';
+import { inBrowser, typesOnScreen } from '@/platform/kind';
 import { selecting } from '@/platform/selecting';
 import type { Icon } from './Button';
 import { Press } from './Press';
@@ -25,10 +25,14 @@ type FieldProps = Omit<TextInputProps, 'style' | 'ref'> & {
   children?: ReactNode;
 };
 
-/** The size of the text in a field. A long placeholder is smaller than typed text, so that it fits the width of a small phone. */
-export function inputSize(value = '', placeholder = '') {
+/**
+ * The size of the text in a field. A long placeholder is smaller than typed text, so that it fits the width of a small phone. In browsers
+ * public/index.html gives only the placeholder this size, since iPhones zoom in on a field whose own text is small.
+ */
+export function inputSize(value = '', placeholder = ''): TextStyle {
   const { length } = value ? '' : placeholder;
-  return FontSize[length > 44 ? 'xs' : length > 30 ? 'sm' : 'md'];
+  const size = FontSize[length > 44 ? 'xs' : length > 30 ? 'sm' : 'md'];
+  return inBrowser ? { fontSize: FontSize.md, ...{ '--placeholder-size': `${size}px` } } : { fontSize: size };
 }
 
 /** A text field. A touch anywhere on its frame puts the focus into it. */
@@ -101,7 +105,7 @@ export function Field({
             minHeight: multiline ? 86 : 46,
             paddingVertical: Spacing.sm,
             textAlignVertical: multiline ? 'top' : 'center',
-            fontSize: multiline ? FontSize.md : inputSize(input.value, input.placeholder),
+            ...(multiline ? { fontSize: FontSize.md } : inputSize(input.value, input.placeholder)),
             color: palette.text,
             // The frame shows the focus already. A browser would draw a second one around the text.
             outlineStyle: 'solid',

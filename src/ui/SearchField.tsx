@@ -77,7 +77,7 @@ export function SearchField({
         returnKeyType="search"
         blurOnSubmit={typesOnScreen}
         onSubmitEditing={onSubmit}
-        style={{ ...text, fontSize: inputSize(value, placeholder) }}
+        style={{ ...text, ...inputSize(value, placeholder) }}
       />
       {value ? <IconButton label="Clear search" icon={X} size={18} onPress={clear} /> : null}
     </Press>

@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react';
+import { createContext, type ReactNode, useContext } from 'react';
 import { Text, type TextProps, type TextStyle } from 'react-native';
 import { usePalette } from './palette';
 import { FontSize, FontWeight } from './tokens';
@@ -25,6 +25,15 @@ type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
   style?: TextStyle;
 };
 
+/**
+ * Joins texts and numbers into one text. Parents let the browser translate the page, and the translator replaces each piece of a text by an
+ * element of its own. React would go on writing into the pieces that are gone, but it sets a single text anew.
+ */
+const joined = (children: ReactNode) =>
+  Array.isArray(children) && children.every((one) => typeof one !== 'object' || one === null)
+    ? children.filter((one) => typeof one !== 'boolean').join('')
+    : children;
+
 /** Draws a text. All texts of the app are made with this component. */
 export function Words({
   size = 'base',
@@ -38,6 +47,7 @@ export function Words({
   heading,
   role = heading ? 'heading' : undefined,
   style,
+  children,
   ...rest
 }: WordsProps) {
   const palette = usePalette();
@@ -59,6 +69,8 @@ export function Words({
         ...style,
       }}
       {...rest}
-    />
+    >
+      {joined(children)}
+    </Text>
   );
 }

@@ -2,6 +2,7 @@
 
 import CalendarDays from 'lucide-react-native/icons/calendar-days';
 import Clock from 'lucide-react-native/icons/clock';
+import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
 import { numericDay } from '@/calendar/written';
 import { formatUtcClockTime } from '@/core/schoolTime';
@@ -20,17 +21,19 @@ type PickedProps = Pick<DateInputProps, 'label' | 'mode' | 'value' | 'onValue'> 
 
 /** Shows a date or a time, and opens a picker when it is pressed. Two of them stand side by side. */
 const Picked = ({ label, icon: Picture = CalendarDays, text, ...input }: PickedProps) => (
-  <DateInput {...input} label={text ? `${label}, ${text}` : label} style={{ flex: 1, gap: Spacing.xs }}>
+  <View style={{ flex: 1, gap: Spacing.xs }}>
     <Words size="sm" strong quiet>
       {label}
     </Words>
-    <Line style={frame}>
-      <Picture size={18} color={Colors.textSecondary} />
-      <Words size="md" lines={1}>
-        {text}
-      </Words>
-    </Line>
-  </DateInput>
+    <DateInput {...input} label={text ? `${label}, ${text}` : label}>
+      <Line style={frame}>
+        <Picture size={18} color={Colors.textSecondary} />
+        <Words size="md" lines={1}>
+          {text}
+        </Words>
+      </Line>
+    </DateInput>
+  </View>
 );
 const frame = {
   minHeight: 48,
