@@ -7,7 +7,8 @@ import type { ReactElement } from 'react';
 import type { Role } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { from } from 'rxjs';
-import { answerStep, typePolicies } from '@/core/client';
+import { answerStep } from '@/core/answers';
+import { typePolicies } from '@/core/cache';
 import { newestStep } from '@/data/changes';
 import { ToastHost } from '@/ui/toast';
 

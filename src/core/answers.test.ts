@@ -1,7 +1,7 @@
 import { ApolloClient, ApolloLink, InMemoryCache } from '@apollo/client';
 import { parse } from 'graphql';
 import { of } from 'rxjs';
-import { answerStep } from './client';
+import { answerStep } from './answers';
 
 const LIST = parse(`query List { students { success message data { name } } other { name } }`);
 const ONE = parse(`query One { students { success message data { name } } }`);

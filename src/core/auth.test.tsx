@@ -38,7 +38,8 @@ async function start(server = fakeServer()) {
   // Loading the library has turned the clock back.
   jest.setSystemTime(time);
   const { AuthProvider, useAuth } = require('./auth') as typeof import('./auth');
-  const { client, cache, restorePersistedCache } = require('./client') as typeof import('./client');
+  const { client } = require('./client') as typeof import('./client');
+  const { cache, restorePersistedCache } = require('./cache') as typeof import('./cache');
   const { getValidAccessToken } = require('./tokens') as typeof import('./tokens');
   const { signInNumber } = require('@/data/signIn') as typeof import('@/data/signIn');
   const stores = require('./testing/stores') as typeof import('./testing/stores');

@@ -323,7 +323,7 @@ test('null is left out of lists of rows and texts, and stays in lists of numbers
 
 test('unreadable and empty answers are failures, and leave the good rows in the cache', async () => {
   const { server, tokens, ask } = start();
-  const { cache } = require('./client') as typeof import('./client');
+  const { cache } = require('./cache') as typeof import('./cache');
   tokens.setAccessToken(token('ram', 9999));
   const run = async () => {
     const answer = ask();

@@ -7,7 +7,7 @@ import type { ResultOf } from '@/api/graphql';
 import { DataYears } from '@/data/ask';
 import { stands, useSignInNumber } from '@/data/signIn';
 import { useAuth } from './auth';
-import { purgePersistedCache } from './client';
+import { purgePersistedCache } from './cache';
 import { watchClock } from './clock';
 import {
   getActiveAcademicYear,
@@ -54,9 +54,7 @@ export const normalizeFiscalYear = (entry: FiscalEntry | null | undefined): Fisc
 
 type Data = AcademicAnswer & FiscalAnswer;
 type Kind<Year, Stored> = {
-  name: string;
-  /** A function, so that the query's module is loaded when the query is sent, and not before the first screen shows. */
-  document: () => YearDocument;
+  document: typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS;
   list: (data: Data) => (Year | null)[] | undefined;
   id: (year: Year | Stored) => string;
   load: () => Promise<Stored | null>;
@@ -64,8 +62,7 @@ type Kind<Year, Stored> = {
 };
 
 const academic: Kind<AcademicYear, StoredAcademicYear> = {
-  name: 'academic',
-  document: () => GET_ACADEMIC_YEARS,
+  document: GET_ACADEMIC_YEARS,
   list: (data) => data.getAcademicYears?.data?.map(normalizeAcademicYear),
   id: (year) => year.academicYearId,
   load: getActiveAcademicYear,
@@ -73,8 +70,7 @@ const academic: Kind<AcademicYear, StoredAcademicYear> = {
 };
 
 const fiscal: Kind<FiscalYear, StoredFiscalYear> = {
-  name: 'fiscal',
-  document: () => GET_FISCAL_YEARS,
+  document: GET_FISCAL_YEARS,
   list: (data) => data.getEnabledFiscalYears?.map(normalizeFiscalYear),
   id: (year) => year.fiscalYearId,
   load: getActiveFiscalYear,
@@ -85,26 +81,6 @@ let changes = 0;
 /** How often the year was changed. Code that restores older data compares this number, so that no data of another year comes back. */
 export const yearChanges = () => changes;
 
-type YearDocument = typeof GET_ACADEMIC_YEARS | typeof GET_FISCAL_YEARS;
-type Asked = {
-  signIn: string;
-  data: Data | undefined;
-  error: ErrorLike | undefined;
-  loading: boolean;
-  refetch: () => Promise<{ error?: ErrorLike }>;
-};
-
-/** Asks for the years. This is a component, so that it is drawn only after the sign-in and doesn't delay the first screen. */
-function YearQuestion({ document, signIn, report }: YearQuestionProps) {
-  const { data, error, loading, refetch } = useQuery(document(), { fetchPolicy: 'cache-and-network' });
-  useEffect(
-    () => report({ signIn, data: data as Data | undefined, error, loading, refetch }),
-    [signIn, data, error, loading, refetch, report],
-  );
-  return null;
-}
-type YearQuestionProps = { document: () => YearDocument; signIn: string; report: (asked: Asked) => void };
-
 /** The academic or the fiscal years, and which of them is active: the one that was chosen by hand, or else the school's current one. */
 function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurrent?: boolean }>(
   kind: Kind<Year, Stored>,
@@ -112,16 +88,19 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
 ) {
   const { isAuthenticated } = useAuth();
   const number = useSignInNumber();
-  const [reported, report] = useState<Asked>();
   const [read, setRead] = useState<{ signIn: string; year: Year | Stored | null }>();
   const [last, setLast] = useState<{ signIn: string; data: unknown; list: Year[] }>();
   const signIn = `${number} ${isAuthenticated}`;
   /** Gives the value, or undefined if it came for another sign-in. */
   const ifOurs = <Value extends { signIn: string }>(value?: Value) => (value?.signIn === signIn ? value : undefined);
-  const asked = ifOurs(reported);
-  const data = asked?.data;
   // Undefined while the store is being read, and null if it holds no year.
   const stored = isAuthenticated ? ifOurs(read)?.year : null;
+  const hydrated = stored !== undefined;
+  // Each sign-in reads the store first, so no answer of the last one is taken for it.
+  const isAsked = isAuthenticated && hydrated;
+  const asked = useQuery(kind.document, { skip: !isAsked, fetchPolicy: 'cache-and-network' });
+  const { error, refetch } = asked;
+  const data = isAsked ? (asked.data as Data | undefined) : undefined;
 
   // The last list stays while the years are loaded again, even if that fails. So a year changed without a connection can be changed back.
   const answer = ((data && kind.list(data)) ?? []).filter((year) => year !== null);
@@ -176,16 +155,11 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
     if (id && !isStored) follow().catch((failure) => console.warn('Could not keep the active year:', failure));
   }, [id, isStored]);
 
-  const question = isAuthenticated ? (
-    <YearQuestion key={`${kind.name} ${signIn}`} document={kind.document} signIn={signIn} report={report} />
-  ) : null;
-  const loading = isAuthenticated && (asked?.loading ?? true);
-  const hydrated = stored !== undefined;
-  const { error, refetch } = asked ?? {};
+  const loading = isAuthenticated && (asked.loading || !hydrated);
   // While nobody knows whether the school has entered its next year, the app asks again each minute: all that is saved names the year.
   const isUnsure = !!id && !!error && !CombinedGraphQLErrors.is(error);
-  useEffect(() => (isUnsure ? watchClock(() => void refetch?.().catch(() => {})) : undefined), [isUnsure, refetch]);
-  return { list, active, id, other, hydrated, loading, data, error, refetch, question, choose };
+  useEffect(() => (isUnsure ? watchClock(() => void refetch().catch(() => {})) : undefined), [isUnsure, refetch]);
+  return { list, active, id, other, hydrated, loading, data, error, refetch, choose };
 }
 
 type YearValue = {
@@ -251,14 +225,12 @@ export function YearProvider({ children }: { children: ReactNode }) {
       if (year) await fiscals.choose(year);
     },
     refreshYears: async () => {
-      const [answer] = await Promise.all([years.refetch?.(), fiscals.refetch?.().catch(() => {})]);
+      const [answer] = await Promise.all([years.refetch(), fiscals.refetch().catch(() => {})]);
       if (answer?.error) throw answer.error;
     },
   };
   return (
     <YearContext value={value}>
-      {years.question}
-      {fiscals.question}
       <DataYears value={String(change)}>{children}</DataYears>
     </YearContext>
   );

@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { GET_PUBLIC_LANDING_DATA as HOLIDAYS } from '@/api/calendar';
 import { settled } from '@/common/testing';
-import { cache, purgePersistedCache } from '@/core/client';
+import { cache, purgePersistedCache } from '@/core/cache';
 import { GET_PUBLIC_LANDING_DATA } from '@/signin/documents';
 import { openHome } from './home/testing';
 import { SchoolIdentityHeader } from './SchoolIdentityHeader';

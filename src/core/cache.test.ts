@@ -13,7 +13,7 @@ async function start() {
   jest.resetModules();
   const { AppState } = require('react-native') as typeof import('react-native');
   const listen = jest.spyOn(AppState, 'addEventListener');
-  const { cache, restorePersistedCache } = require('./client') as typeof import('./client');
+  const { cache, restorePersistedCache } = require('./cache') as typeof import('./cache');
   await restorePersistedCache();
   return {
     cache,
