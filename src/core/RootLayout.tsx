@@ -22,7 +22,7 @@ import { presentNotificationByPreferences } from './notifications';
 import { isPublic, KeepPlace, startAgainAt } from './place';
 import { AppPreferencesProvider, useAppPreferences } from './preferences';
 import { NetworkProvider, RefreshProvider } from './refresh';
-import { FeatureAccessGuard } from './services';
+import { FeatureAccessGuard } from './schoolFeatures';
 import { useStartUp } from './startUp';
 import { UpdateNotification } from './UpdateNotification';
 import { handleLater, handleUpdate } from './updates';

@@ -7,7 +7,7 @@ import type { VariablesOf } from '@/api/graphql';
 import { DataPerson } from '@/data/ask';
 import { LOOK } from '@/data/changes';
 import { nextSignIn, signInNumber, stands, useSignInNumber } from '@/data/signIn';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { forgetOthers } from '@/platform/privateStore';
 import { pause } from '@/platform/turns';
 import { confirm } from '@/ui/dialogs';

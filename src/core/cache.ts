@@ -1,8 +1,8 @@
 // What the server has answered: in memory, and in a file for the next start of the app.
 import { InMemoryCache, type NormalizedCacheObject, type TypePolicies } from '@apollo/client';
 import { AppState } from 'react-native';
+import { inBrowser } from '@/platform/browser';
 import { readDocument, removeDocument, writeDocument } from '@/platform/documents';
-import { inBrowser } from '@/platform/kind';
 import { makeQueue } from '@/platform/turns';
 import { getUserDetails } from './tokens';
 

@@ -1,5 +1,5 @@
 import Constants from 'expo-constants';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 
 type Build = { env?: string; apiUrl?: string; restApiUrl?: string; host?: string };
 

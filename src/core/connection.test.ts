@@ -1,7 +1,7 @@
 import { fetchWithin } from './connection';
 
 // An answer comes in parts only in browsers.
-jest.mock('@/platform/kind', () => ({ inBrowser: true }));
+jest.mock('@/platform/browser', () => ({ inBrowser: true }));
 
 /**
  * Takes the place of `fetch`. For each request it gets the seconds after which the next part of the answer comes. A part without a time

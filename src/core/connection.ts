@@ -1,4 +1,4 @@
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 
 export const TOO_LONG = 'The school server takes too long to answer. Please try again.';
 

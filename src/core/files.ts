@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { EXPIRED as SIGN_IN_OVER, signInEnded, signInNumber, stands, useSignInNumber } from '@/data/signIn';
+import { inBrowser } from '@/platform/browser';
 import { filePart, isThere } from '@/platform/filePart';
-import { inBrowser } from '@/platform/kind';
 import { API_URL } from './config';
 import { TOO_LONG } from './connection';
 import { getValidAccessToken, noteRefused } from './tokens';

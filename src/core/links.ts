@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { openApp, openWindow } from '@/platform/window';
 import { confirm, tell } from '@/ui/dialogs';
 import { toast } from '@/ui/toast';

@@ -2,7 +2,7 @@
 import { ApolloLink } from '@apollo/client';
 import { catchError, from, map, type Observable, of, switchMap } from 'rxjs';
 import { signInEnded, signInNumber, stands } from '@/data/signIn';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { getActiveAcademicYear, getActiveFiscalYear } from './storage';
 import {
   getAccessToken,

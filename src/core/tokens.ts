@@ -16,7 +16,7 @@ import {
   keptSent,
   renewAhead,
 } from '@/platform/accessToken';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { makeQueue, within } from '@/platform/turns';
 import { pressed } from '@/ui/Press';
 import { GRAPHQL_URL } from './config';

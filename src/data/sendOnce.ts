@@ -22,7 +22,7 @@ import {
 import { CHANGED, type Fate, isOpen, isOver, type Outcome, report, UNSURE, unlessAnswered, useChange } from './send';
 import { asKept, nameOf, type Server, useServer } from './server';
 import { signInNumber } from './signIn';
-import { placeOf } from './unanswered';
+import { lastMessage } from './unanswered';
 
 export { type Found, firstPage };
 
@@ -118,8 +118,8 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
   /** Does what `next` decides, step by step, until the person knows the outcome. */
   async function once(variables: Vars, { kind, signIn, unchanged, begin, isAwaited }: Turn): Promise<Root | null> {
     const text = says(variables).trim();
-    const place = placeOf<Vars>(person, kind);
-    const press: SendPress<Vars> = { says: text, earlier: await place.get() };
+    const last = lastMessage<Vars>(person, kind);
+    const press: SendPress<Vars> = { says: text, earlier: await last.get() };
     /** The outcome of the last request. */
     let fate: Fate<Root> = { done: false };
     // If the person has left the screen, the outcome also names the message.
@@ -128,7 +128,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
 
     while (!isOver({ ...fate, signIn })) {
       const step = next({ ...press, isAwaited: isAwaited(), isLeft: !!begin && !isHere.current });
-      if (step.keep !== undefined) await place.keep(step.keep);
+      if (step.keep !== undefined) await last.keep(step.keep);
       switch (step.do) {
         case 'find earlier':
           press.earlierIs = await lookFor(step.message).catch((error: ErrorLike): Presence => {

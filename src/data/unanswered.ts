@@ -36,8 +36,8 @@ async function dropOld() {
 /** Messages that could not be stored, such as on a full phone. */
 const unwritten = new Map<string, Message<unknown>>();
 
-/** Where the app stores the last message of a kind, as `Stored` in `once.ts` explains. */
-export function placeOf<Vars>(person: string, kind: string) {
+/** The last message of a kind, which the app stores as `Stored` in `once.ts` explains. */
+export function lastMessage<Vars>(person: string, kind: string) {
   const lastKey = PREFIX + digest(`${person} ${kind}`);
   // At the next sign-in, the private store deletes what belongs to others. It recognises a person by the id in the key.
   const ownKey = `${PREFIX}${person} ${digest(kind)}`;

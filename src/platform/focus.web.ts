@@ -1,4 +1,4 @@
-import { typesOnScreen } from './kind';
+import { typesOnScreen } from './browser';
 
 // Gives a lost focus back, so that people who use the keyboard or a screen reader go on where they were. After Back the link that had
 // opened the page gets the focus, after a window the button that had opened it, and after a deleted row the next one.

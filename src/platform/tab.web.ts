@@ -1,4 +1,4 @@
-import { typesOnScreen } from './kind';
+import { typesOnScreen } from './browser';
 import { pause } from './turns';
 
 // The session storage of a tab holds the sign-in, so that a reload keeps it. But browsers also copy that storage into a duplicated tab, and

@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, type ColorValue, StyleSheet, View } from 'react-native';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { usePageTitle } from '@/platform/usePageTitle';
 import { Press } from '@/ui/Press';
 import { Colors, FontSize, FontWeight, tint } from '@/ui/tokens';

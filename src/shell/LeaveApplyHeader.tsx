@@ -1,7 +1,7 @@
 import Plus from 'lucide-react-native/icons/plus';
 import type { ReactNode } from 'react';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
-import { useLeaveDataStore } from '@/common/leaveData';
+import { useLeaveDataStore } from '@/common/leaveForm';
 import { Press } from '@/ui/Press';
 import { Colors, Radius, type RoleKey } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

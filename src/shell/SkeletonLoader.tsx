@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { Colors } from '@/ui/tokens';
 
 type SkeletonLoaderProps = { width: number; height: number; borderRadius?: number };

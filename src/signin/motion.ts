@@ -1,5 +1,5 @@
 import { Animated } from 'react-native';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 
 /** Lets phones run an animation outside of the app's own thread, so that it goes on smoothly. Browsers can't do that. */
 export const native = { useNativeDriver: !inBrowser };

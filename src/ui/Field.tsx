@@ -1,6 +1,6 @@
 import { type ComponentRef, type ReactNode, useId, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, type TextStyle, View, type ViewStyle } from 'react-native';
-import { inBrowser, typesOnScreen } from '@/platform/kind';
+import { inBrowser, typesOnScreen } from '@/platform/browser';
 import { selecting } from '@/platform/selecting';
 import type { Icon } from './Button';
 import { Press } from './Press';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Animated, View } from 'react-native';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 
 /** How far each dot has grown at the beginning, in the middle and at the end of a swing. */

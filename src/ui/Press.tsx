@@ -10,7 +10,7 @@ import {
   View,
 } from 'react-native';
 import { Subject } from 'rxjs';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { NavigationContext } from '@/platform/router';
 
 // An answer of the server can put another button under a finger that is already on its way to the screen. So a touch is ignored when it was

@@ -2,7 +2,7 @@ import Search from 'lucide-react-native/icons/search';
 import X from 'lucide-react-native/icons/x';
 import { type RefObject, useRef, useState } from 'react';
 import { TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
-import { inBrowser, typesOnScreen } from '@/platform/kind';
+import { inBrowser, typesOnScreen } from '@/platform/browser';
 import { IconButton } from './Button';
 import { inputSize } from './Field';
 import { Press } from './Press';

@@ -2,7 +2,7 @@ import X from 'lucide-react-native/icons/x';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, KeyboardAvoidingView, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { useBack } from '@/platform/useBack';
 import { IconButton } from './Button';
 import { SheetPlace } from './Note';

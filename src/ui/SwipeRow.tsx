@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import type { Icon } from './Button';
 import { Press } from './Press';
 import { ScrollView } from './scrolling';

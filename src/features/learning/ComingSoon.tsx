@@ -5,7 +5,7 @@ import Zap from 'lucide-react-native/icons/zap';
 import { useEffect, useState } from 'react';
 import { Animated, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { inBrowser } from '@/platform/kind';
+import { inBrowser } from '@/platform/browser';
 import { Button } from '@/ui/Button';
 import { Colors, Radius, Shadow, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';

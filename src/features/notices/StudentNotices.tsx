@@ -25,10 +25,9 @@ import { PageTitle } from '@/ui/PageTitle';
 import { Select } from '@/ui/Select';
 import { Colors, Radius, RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
-import { isHigh, writeDay } from './lists';
 import { NoticeCard, type NoticeLook } from './NoticeCard';
-import { type NoticeFilters, useNoticeFilters } from './useNoticeFilters';
-import { noticeId } from './useNotices';
+import { type NoticeFilters, useNoticeFilters, writeDay } from './useNoticeFilters';
+import { isHigh, noticeId } from './useNotices';
 
 /** The student's notices. More are loaded as the list is scrolled. */
 function useStudentNotices({ variables }: NoticeFilters, size: number, fetchPolicy?: 'network-only') {

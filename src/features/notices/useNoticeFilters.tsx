@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { localNoon } from '@/calendar/months';
+import { shortDay } from '@/calendar/written';
 import { schoolMoment } from '@/core/schoolTime';
 import { useNoticeCategories } from './useNotices';
 
@@ -9,6 +11,9 @@ export const period = (from: string, to: string) => ({
   ...(from && { startDate: instantAt(from, '00:00:00.000') }),
   ...(to && { endDate: instantAt(to, '23:59:59.999') }),
 });
+
+/** Writes a day on its button. */
+export const writeDay = (day: string) => shortDay(localNoon(day));
 
 const ALL = { value: '', label: '' as string | null };
 

@@ -9,6 +9,8 @@ export type Notice = NonNullable<Answer['getFilteredStudentNotices']['data']>[nu
 
 export const noticeId = ({ noticeId, title, createdAt }: Notice) => noticeId || `${title} ${createdAt}`;
 
+export const isHigh = ({ priority }: Notice) => priority?.toLowerCase() === 'high';
+
 /** The latest notices for the signed-in person. When the list is missing because of an error, that is a failure, and not an empty list. */
 export function useNotices(variables: Asked, fetchPolicy?: Question<Answer, Asked>['fetchPolicy']) {
   const asked = useAsk({ query: GET_FILTERED_STUDENT_NOTICES, variables, fetchPolicy });

@@ -1,1 +1,1 @@
-export { ParentNoticesScreen as default } from '@/features/notices/lists';
+export { ParentNoticesScreen as default } from '@/features/notices/NoticesScreens';

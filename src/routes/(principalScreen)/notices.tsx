@@ -1,1 +1,1 @@
-export { PrincipalNoticesScreen as default } from '@/features/notices/lists';
+export { PrincipalNoticesScreen as default } from '@/features/notices/NoticesScreens';

@@ -1,1 +1,1 @@
-export { TeacherNoticesScreen as default } from '@/features/notices/lists';
+export { TeacherNoticesScreen as default } from '@/features/notices/NoticesScreens';

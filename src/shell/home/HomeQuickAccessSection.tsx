@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 import { openRoute } from '@/common/openRoute';
 import { useInTime } from '@/core/clock';
-import { useSchoolServices } from '@/core/services';
+import { useSchoolServices } from '@/core/schoolFeatures';
 import { Card, Line } from '@/ui/Card';
 import { IconSquare } from '@/ui/IconRows';
 import { Pill } from '@/ui/Pill';

@@ -1,4 +1,4 @@
-import { filterByModuleAccess } from '@/core/services';
+import { filterByModuleAccess } from '@/core/schoolFeatures';
 import { ADMIN_MENU_ITEMS } from './tiles/admin';
 import { MANAGEMENT_HOME_TILES } from './tiles/management';
 import { PARENT_HOME_TILES } from './tiles/parent';

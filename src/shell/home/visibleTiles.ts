@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Route } from '@/common/openRoute';
 import { useTooLong } from '@/core/clock';
-import { type FeatureModuleCode, type ModuleItem, useSchoolServices } from '@/core/services';
+import { type FeatureModuleCode, type ModuleItem, useSchoolServices } from '@/core/schoolFeatures';
 import { useOnFocus } from '@/data/changes';
 import type { Icon } from '@/ui/Button';
 import { type Tone, Tones } from '@/ui/tokens';

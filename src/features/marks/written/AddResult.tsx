@@ -7,7 +7,7 @@ import { View } from 'react-native';
 import { type ChoiceLevel, labelOf, useTeachingChoices } from '@/common/exams/teachingChoices';
 import { openRoute } from '@/common/openRoute';
 import { recordParam } from '@/core/recordParam';
-import { useSchoolServices } from '@/core/services';
+import { useSchoolServices } from '@/core/schoolFeatures';
 import { useCurrentAcademicYear } from '@/core/years';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Button } from '@/ui/Button';

@@ -2,7 +2,7 @@ import Send from 'lucide-react-native/icons/send';
 import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
-import { useLeaveDataStore } from '@/common/leaveData';
+import { useLeaveDataStore } from '@/common/leaveForm';
 import { useToday } from '@/core/clock';
 import { Button } from '@/ui/Button';
 import { Line } from '@/ui/Card';

@@ -2,7 +2,7 @@ import ChevronDown from 'lucide-react-native/icons/chevron-down';
 import CircleUser from 'lucide-react-native/icons/circle-user';
 import { useState } from 'react';
 import { GET_LEAVE_NOTES_OF_PARENT } from '@/api/parent';
-import { useLeaveDataStore } from '@/common/leaveData';
+import { useLeaveDataStore } from '@/common/leaveForm';
 import { useChildren } from '@/common/people/children';
 import { type SelectedStudent, useParentStudentStore } from '@/common/people/parentStudent';
 import { Child, ChildSheet } from '@/common/people/StudentSelector';

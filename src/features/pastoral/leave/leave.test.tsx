@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { open, press, said, setNow, settled } from '@/common/classes/testing';
-import { useLeaveDataStore } from '@/common/leaveData';
+import { useLeaveDataStore } from '@/common/leaveForm';
 import { useParentStudentStore } from '@/common/people/parentStudent';
 import { setZone } from '@/common/testing';
 import { NO_ANSWER } from '@/data/send';

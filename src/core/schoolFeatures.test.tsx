@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { Observable } from 'rxjs';
 import { GET_SCHOOL_SERVICES } from '@/api/shared';
 import { nextSignIn } from '@/data/signIn';
-import { filterByModuleAccess, type ModuleItem, normalizeModuleId, useSchoolServices } from './services';
+import { filterByModuleAccess, type ModuleItem, normalizeModuleId, useSchoolServices } from './schoolFeatures';
 
 test.each([
   ['VORTANIS-students-list', true],

@@ -1,8 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { useParentStudentStore } from '@/common/people/parentStudent';
-import { StudentSelector } from '@/common/people/StudentSelector';
-import { press } from '@/common/testing';
-import { openHome } from '@/shell/home/testing';
+import { open as openScreen, press } from '../testing';
+import { useParentStudentStore } from './parentStudent';
+import { StudentSelector } from './StudentSelector';
 
 const child = (studentId: string, more: object = {}) => ({
   studentId,
@@ -15,8 +14,12 @@ const child = (studentId: string, more: object = {}) => ({
   studentPhotoPath: '',
   ...more,
 });
-const open = (...children: object[]) =>
-  openHome(<StudentSelector />, { getStudentDetailsByParent: { success: true, message: '', data: children } });
+const openWith = (getStudentDetailsByParent: object | Error) =>
+  openScreen(<StudentSelector />, {
+    GetStudentDetailsByParent: () =>
+      getStudentDetailsByParent instanceof Error ? getStudentDetailsByParent : { getStudentDetailsByParent },
+  });
+const open = (...children: object[]) => openWith({ success: true, message: '', data: children });
 const held = () => useParentStudentStore.getState().selectedStudent?.studentId;
 
 test('an only child is chosen at once, in place of a child that was chosen before', async () => {
@@ -45,10 +48,10 @@ test('a parent of several children chooses one on every screen, and a refresh ke
 
 test.each([
   ['a parent without children', { success: true, message: '', data: [] }, 'No students linked to your account.'],
-  ['a list that could not be loaded', undefined, 'Error loading students.'],
+  ['a list that could not be loaded', new TypeError('offline'), 'Error loading students.'],
 ])('%s leaves no child chosen', async (_, getStudentDetailsByParent, text) => {
   useParentStudentStore.setState({ selectedStudent: child('9') as never });
-  await openHome(<StudentSelector />, { getStudentDetailsByParent });
+  await openWith(getStudentDetailsByParent);
   expect(await screen.findByText(text)).toBeTruthy();
   expect(held()).toBeUndefined();
 });

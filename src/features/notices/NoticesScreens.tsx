@@ -2,9 +2,7 @@ import Bell from 'lucide-react-native/icons/bell';
 import X from 'lucide-react-native/icons/x';
 import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
-import { localNoon } from '@/calendar/months';
 import { readInstant } from '@/calendar/NepaliDate';
-import { shortDay } from '@/calendar/written';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
@@ -18,11 +16,8 @@ import { useScreenColors } from '@/ui/palette';
 import { type RoleKey, Spacing, type Tone, tint } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { NoticeCard } from './NoticeCard';
-import { useNoticeFilters } from './useNoticeFilters';
-import { type Notice, noticeId, useNotices } from './useNotices';
-
-export const isHigh = ({ priority }: Notice) => priority?.toLowerCase() === 'high';
-export const writeDay = (day: string) => shortDay(localNoon(day));
+import { useNoticeFilters, writeDay } from './useNoticeFilters';
+import { isHigh, type Notice, noticeId, useNotices } from './useNotices';
 
 type NoticeListProps = {
   colors: RoleKey;
