@@ -27,7 +27,10 @@ const cleaned = (name: string) => name.replace(/[^A-Za-z0-9.-]/g, '_');
 /** "pdf" for "notes.pdf", and "notes" for "notes", which has no ending. */
 const ending = (name: string) => name.slice(name.lastIndexOf('.') + 1);
 
-/** The name of a downloaded copy. It has the ending twice: "notes.pdf.pdf" for "notes.pdf", and "notes.notes" for "notes". */
+/**
+ * The name of a downloaded copy. An ending follows the name even if that has one, since copies have always been named so, and a new download
+ * must replace the last copy: "notes.pdf.pdf" for "notes.pdf", and "notes.notes" for "notes".
+ */
 export function downloadName({ fileName, fileUrl }: Pick<WorkFile, 'fileName' | 'fileUrl'>, fallbackName: string) {
   const inAddress = /\.([^./?#]+)(?:[?#].*)?$/.exec(fileUrl ?? '')?.[1];
   return `${fileName ? cleaned(fileName) : fallbackName}.${cleaned(ending(fileName ?? '') || inAddress || 'pdf')}`;

@@ -10,8 +10,8 @@ export const chosenIn = (work: SetWork | undefined): Chosen => ({
 });
 
 /**
- * The class, sections and subject that the form shows and saves. Sections and subjects that the class doesn't have are left out, with the
- * two exceptions below.
+ * The class, sections and subject that the form shows and saves. After another class was chosen, the sections and the subject that it
+ * doesn't have are left out.
  */
 export function chosenClass(
   { onlyOwnClasses }: WorkKind,
