@@ -50,11 +50,8 @@ async function takeTab(taken: () => void) {
     const wasFree = await navigator.locks.request(name, { ifAvailable: true }, async (lock) => {
       if (!lock) return pause(100);
       taken();
-      // The page holds the lock until it is left. In Chromium, which alone knows `wasDiscarded`, it never gives the lock back: so the browser
-      // removes a left page from its memory when the next one asks for the lock. Otherwise that page could be shown again with old data.
-      await new Promise((release) => {
-        if (wasDiscarded === undefined) addEventListener('pagehide', release);
-      });
+      // The page holds the lock until it is left. Browsers may keep a left page, and the next one in this tab would wait for the lock.
+      await new Promise((release) => addEventListener('pagehide', release));
       return true;
     });
     if (wasFree) return;
