@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { Children, createContext, type ReactNode, useContext } from 'react';
 import { Text, type TextProps, type TextStyle } from 'react-native';
 import { usePalette } from './palette';
 import { FontSize, FontWeight } from './tokens';
@@ -26,13 +26,16 @@ type WordsProps = Omit<TextProps, 'style' | 'numberOfLines'> & {
 };
 
 /**
- * Joins texts and numbers into one text. Parents let the browser translate the page, and the translator replaces each piece of a text by an
- * element of its own. React would go on writing into the pieces that are gone, but it sets a single text anew.
+ * Joins texts and numbers into one text, or gives each an element of its own where another element stands between them. Parents let the
+ * browser translate the page, which replaces each text by an element. React writes on into a replaced text, unless that was alone.
  */
-const joined = (children: ReactNode) =>
-  Array.isArray(children) && children.every((one) => typeof one !== 'object' || one === null)
-    ? children.filter((one) => typeof one !== 'boolean').join('')
-    : children;
+function alone(children: ReactNode) {
+  if (!Array.isArray(children)) return children;
+  const isText = (one: ReactNode) => typeof one === 'string' || typeof one === 'number';
+  return children.some((one) => one && typeof one === 'object')
+    ? Children.map(children, (one) => (isText(one) ? <Text>{one}</Text> : one))
+    : children.filter(isText).join('');
+}
 
 /** Draws a text. All texts of the app are made with this component. */
 export function Words({
@@ -70,7 +73,7 @@ export function Words({
       }}
       {...rest}
     >
-      {joined(children)}
+      {alone(children)}
     </Text>
   );
 }
