@@ -293,8 +293,8 @@ journey('a draft waits for its writer, and nobody else at that computer can read
 
   await page.goto('/');
   await openComposer();
-  await page.getByText('You have a saved draft').waitFor();
-  await page.getByText('The secret of Room 12').waitFor();
+  await button(page, 'Begin Anew').waitFor();
+  assert.equal(await page.getByRole('textbox', { name: 'Title', exact: true }).inputValue(), 'The secret of Room 12');
 
   await handOver(page, 'student');
   await page.getByText('Welcome back').waitFor();
