@@ -5,7 +5,7 @@ import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, u
 import { GET_ACADEMIC_YEARS, GET_FISCAL_YEARS } from '@/api/calendar';
 import type { ResultOf } from '@/api/graphql';
 import { DataYears } from '@/data/ask';
-import { stands, useSignInNumber } from '@/data/signIn';
+import { EXPIRED, stands, useSignInNumber } from '@/data/signIn';
 import { useAuth } from './auth';
 import { purgePersistedCache } from './cache';
 import { watchClock } from './clock';
@@ -157,7 +157,8 @@ function useYears<Year extends { isCurrent: boolean }, Stored extends { isCurren
 
   const loading = isAuthenticated && (asked.loading || !hydrated);
   // While nobody knows whether the school has entered its next year, the app asks again each minute: all that is saved names the year.
-  const isUnsure = !!id && !!error && !CombinedGraphQLErrors.is(error);
+  const isAnswered = !error || CombinedGraphQLErrors.is(error) || error.message === EXPIRED;
+  const isUnsure = !!id && !isAnswered;
   useEffect(() => (isUnsure ? watchClock(() => void refetch().catch(() => {})) : undefined), [isUnsure, refetch]);
   return { list, active, id, other, hydrated, loading, data, error, refetch, choose };
 }
