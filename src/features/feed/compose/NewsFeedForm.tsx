@@ -7,7 +7,7 @@ import { DayButton } from '@/calendar/DayButton';
 import { nepaliDate, nepaliDay } from '@/calendar/written';
 import { useForm } from '@/core/form';
 import { useFormFiles, withoutKeys } from '@/core/formFiles';
-import { formatUtcClockTime, schoolMoment } from '@/core/schoolTime';
+import { formatUtcClockTime, schoolMoment, schoolNow } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { choicesOf, chosenOf } from '@/data/choices';
 import { useEdit } from '@/data/edit';
@@ -66,7 +66,7 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
         post.title,
         joinParts(
           [
-            `${nepaliDate(post.scheduleDate)} ${clockOf(post, new Date())}`,
+            `${nepaliDate(post.scheduleDate)} ${clockOf(post, schoolNow())}`,
             categories.find(({ value }) => value === post.category)?.label,
             post.priority,
             post.isVisible ? '' : 'hidden',
@@ -85,7 +85,7 @@ const once = (categories: readonly Category[]): Once<ReturnType<typeof asText>> 
   },
   async find({ input }, server) {
     const post = JSON.parse(input);
-    const now = new Date();
+    const now = schoolNow();
     // A hidden post, or a post for a later time, is not in the feed yet. So the app can't find out whether it has arrived.
     if (!post.isVisible || schoolMoment(dayOf(post, now), `${clockOf(post, now)}:00`) > now) return;
     const told = ({ newsTitle, newsContent, imageFiles }: NewsFeedPost) =>
@@ -114,7 +114,7 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
     { lasts: !post },
   );
   // A post for which no time was chosen gets the moment when the form was opened.
-  const [opened] = useState(() => new Date());
+  const [opened] = useState(schoolNow);
   const [tab, setTab] = useState<(typeof TABS)[number][0]>('media');
 
   const asked = useAsk({ query: GET_ALL_NEWSFEED_CATEGORIES });

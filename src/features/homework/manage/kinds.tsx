@@ -22,6 +22,7 @@ import {
   kathmanduTodayKey,
   type Moment,
   schoolMoment,
+  schoolNow,
   wallClock,
 } from '@/core/schoolTime';
 import type { Received } from '@/data/ask';
@@ -306,7 +307,7 @@ export const assignment = kind({
   toCreate: (sent, { dueDate }, attachmentUrls) => ({
     ...sent,
     instructions: sent.description,
-    deadline: (dueDate === kathmanduTodayKey() ? new Date() : schoolMoment(dueDate)).toISOString(),
+    deadline: (dueDate === kathmanduTodayKey() ? schoolNow() : schoolMoment(dueDate)).toISOString(),
     attachmentUrls,
   }),
   // The server reads the deadline in UTC: 23:59:59 on the day before the due day is 05:44:59 on the due day in Nepal.

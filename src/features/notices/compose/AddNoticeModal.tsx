@@ -1,5 +1,6 @@
 import Plus from 'lucide-react-native/icons/plus';
 import { useForm } from '@/core/form';
+import { schoolNow } from '@/core/schoolTime';
 import { Button } from '@/ui/Button';
 import { ChipRow } from '@/ui/ChipRow';
 import { Field } from '@/ui/Field';
@@ -46,7 +47,7 @@ function NoticeForm({ onClose }: { onClose: () => void }) {
       category: categories.find(({ categoryId }) => categoryId === form.category)?.name || 'General',
       priority: form.priority,
       targetAudience: [...form.audience],
-      startDate: new Date().toISOString(),
+      startDate: schoolNow().toISOString(),
     };
     const sent = await deliver(send(notice, begin), onClose);
     if (sent) toast('success', sent);
