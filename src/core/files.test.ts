@@ -211,9 +211,9 @@ test('a file is removed by its path, which is encoded as one part of the address
     call: 'DELETE /files/homework%2Fdaily%20a.pdf',
     headers: { Authorization: 'Bearer abc' },
   });
+  // A file that is gone counts as removed.
   answers = [[404, { message: 'Gone' }], [500, 'x'], 'offline', [500, {}]];
-  expect(await outcome(FileService.remove('a'))).toBe('Gone');
-  expect(await outcome(FileService.remove('a'))).toBe('Failed to delete file');
+  expect([await FileService.remove('a'), await FileService.remove('a')]).toEqual([true, false]);
   await FileService.takeBack(['x/1', 'x/2', 'x/3']);
   expect(sent.slice(3).map(({ call }) => call)).toEqual([
     'DELETE /files/x%2F1',

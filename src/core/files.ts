@@ -87,7 +87,9 @@ const exchange = ({ method, path, form, signal }: Call, token: string) =>
   new Promise<{ status: number; good: boolean; text: string }>((done, failed) => {
     const request = new XMLHttpRequest();
     let silence = 0;
-    const watch = setInterval(() => ++silence === SILENCE && stop(new Error(TOO_LONG)), STEP);
+    // Without a file nothing moves before the answer.
+    const patience = form ? SILENCE : 1;
+    const watch = setInterval(() => ++silence === patience && stop(new Error(TOO_LONG)), STEP);
     // After a sign-out the next person sees neither the answer nor a failure, and neither does anybody who has left the form.
     const leave = () => stop(signInEnded());
     const unwatch = useSignInNumber.subscribe(leave);
@@ -173,10 +175,14 @@ async function upload<Kept>(file: PickedFile, kind: Upload<Kept>, at = 0, signal
   return kept;
 }
 
-/** Removes a stored file by its id, its stored name or its storage path. */
+/**
+ * Removes a stored file by its id, its stored name or its storage path. Gives false if the school refuses, and fails without an answer. A file
+ * that isn't there any more counts as removed.
+ */
 async function remove(key: string) {
-  const { good, text } = await send(signInNumber(), { method: 'DELETE', path: `/files/${encodeURIComponent(key)}` });
-  if (!good) fail(reason(parse(text) ?? {}) || 'Failed to delete file');
+  const path = `/files/${encodeURIComponent(key)}`;
+  const { good, status } = await send(signInNumber(), { method: 'DELETE', path });
+  return good || status === 404;
 }
 
 export const FileService = {

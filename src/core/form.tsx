@@ -5,6 +5,7 @@ import { joinParts } from '@/ui/text';
 import { useIsHere } from '@/ui/useIsHere';
 import { useAuth } from './auth';
 import { readDrafts, storeDrafts, useDrafts } from './drafts';
+import { useFormFiles } from './formFiles';
 import { KeptLine } from './KeptLine';
 import { kathmanduTodayKey } from './schoolTime';
 
@@ -29,6 +30,7 @@ export function useForm<Form extends object>(name: string | undefined, blank: Fo
   const [isPressed, setPressed] = useState(false);
   const sending = isPressed || isOut;
   const isHere = useIsHere();
+  const files = useFormFiles();
   const beginHere = useBegin();
 
   // After a reload of the page, the user is known a moment later.
@@ -46,10 +48,14 @@ export function useForm<Form extends object>(name: string | undefined, blank: Fo
     const draft = isBlank ? undefined : { began: before?.began ?? Date.now(), until, form: next, isOut: sent };
     useDrafts.setState(({ all }) => ({ all: { ...all, [key]: draft } }));
   }
+  // A photo may arrive late, for a form that was meanwhile opened again and is being sent.
   const change = (changes: Partial<Form> | ((latest: Form) => Partial<Form>)) =>
-    sending || write((latest) => ({ ...latest, ...(typeof changes === 'function' ? changes(latest) : changes) }));
+    isPressed ||
+    draftIn(useDrafts.getState())?.isOut ||
+    write((latest) => ({ ...latest, ...(typeof changes === 'function' ? changes(latest) : changes) }));
   function cancel(close?: () => unknown) {
     if (!isOut) write(() => first);
+    files.stop();
     close?.();
   }
   return {
@@ -60,6 +66,8 @@ export function useForm<Form extends object>(name: string | undefined, blank: Fo
       value: form[field] as string,
       onChangeText: (text: string) => change({ [field]: text } as Partial<Form>),
     }),
+    /** Stores and deletes the form's files. */
+    files,
     /** Empties the form, for "Cancel" and "Clear". It can't stop a change that is on its way. */
     cancel,
     /** Stores the draft at once, and gives whether that has worked. Otherwise it is stored after each change, without a word. */

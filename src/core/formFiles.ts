@@ -1,5 +1,8 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { signInNumber, stands } from '@/data/signIn';
 import { tell } from '@/ui/dialogs';
+import { toast } from '@/ui/toast';
+import { useIsHere } from '@/ui/useIsHere';
 import { FileService } from './files';
 
 /** A file of a form. It lies at the school already. */
@@ -11,36 +14,45 @@ export type Attached = {
 /** The files of a form that is about to be sent. From then on the school may use them, even if no answer comes, so none is deleted. */
 export const withoutKeys = <File extends Attached>(files: readonly File[]) => files.map(({ key, ...file }) => file);
 
-/** For forms that store their files before they are sent. What is still being stored when somebody leaves the form doesn't belong to it. */
+/**
+ * Stores the files of a form before it is sent. What is still being stored when somebody leaves the form is cut off, and they are told, since
+ * the form comes back without it.
+ */
 export function useFormFiles() {
   const [running, setRunning] = useState(0);
-  const works = useRef(new Set<AbortController>());
-  useEffect(() => {
-    const { current } = works;
-    return () => {
-      for (const one of current) one.abort();
-    };
-  }, []);
+  const [signIn] = useState(signInNumber);
+  const uploads = useRef(new Set<AbortController>());
+  const isHere = useIsHere();
+  const leave = useEffectEvent(() => {
+    if (stop() && stands(signIn)) toast('error', 'Not sent', 'You left before all files had arrived.');
+  });
+  useEffect(() => () => leave(), []);
 
-  async function busily<Result>(work: (signal: AbortSignal) => Promise<Result>) {
-    const own = new AbortController();
-    works.current.add(own);
+  /** Cuts off what is being stored, and gives whether there was anything. */
+  function stop() {
+    const all = [...uploads.current];
+    uploads.current.clear();
+    for (const one of all) one.abort();
+    return all.length > 0;
+  }
+  async function during<Result>(work: Promise<Result>) {
     setRunning((count) => count + 1);
-    try {
-      return await work(own.signal);
-    } finally {
-      works.current.delete(own);
-      setRunning((count) => count - 1);
-    }
+    return work.finally(() => setRunning((count) => count - 1));
   }
   return {
     /** True while a file is being stored or deleted. The form can't be sent meanwhile. */
     busy: running > 0,
-    /** Runs work that stores files. Its `signal` tells when the form has been left. */
-    busily,
+    stop,
+    /** Runs work that stores files. Its `signal` tells when it has been cut off. */
+    busily<Result>(work: (signal: AbortSignal) => Promise<Result>) {
+      const own = new AbortController();
+      uploads.current.add(own);
+      return during(work(own.signal).finally(() => uploads.current.delete(own)));
+    },
     /**
      * Takes a file off the form at once, so that the form can't go out with a file that is being deleted, and then deletes it at the school.
-     * If that fails, the file comes back. `words` are the messages about a success and about a failure.
+     * If the school refuses, the file comes back. Without an answer it may be gone, so it stays off. `words` are the messages about a success
+     * and about a refusal.
      */
     async remove<File extends Attached>(
       file: File,
@@ -54,12 +66,10 @@ export function useFormFiles() {
         return files.filter((one) => one !== file);
       });
       if (!key) return;
-      await busily(async (signal) => {
-        const failure = await FileService.remove(key).catch((error: Error) => error);
-        if (signal.aborted || failure?.name === 'AbortError') return;
-        if (failure) onFiles((files) => [...files.slice(0, at), file, ...files.slice(at)]);
-        tell(failure ? 'Error' : 'Success', words[failure ? 1 : 0]);
-      });
+      const isGone = await during(FileService.remove(key).catch(() => undefined));
+      if (isGone === undefined || !isHere.current) return;
+      if (!isGone) onFiles((files) => [...files.slice(0, at), file, ...files.slice(at)]);
+      tell(isGone ? 'Success' : 'Error', words[isGone ? 0 : 1]);
     },
   };
 }

@@ -9,13 +9,18 @@ export function useRecordForm<Form extends object>(name: string, blank: Form) {
   const { form, change, ...held } = useForm(name, {
     record: blank,
     photos: [] as readonly PickedImage[],
-    /** True while the phone's gallery is open. Android may close the app in that time. */
+    /** True while photos are chosen and made smaller. Android may close the app in that time. */
     picking: false,
   });
   const add = (picked: readonly PickedImage[]) =>
     change(({ photos }) => ({ photos: [...photos, ...picked].slice(0, MOST_PHOTOS), picking: false }));
   const addPending = useEffectEvent(() =>
-    pendingImages().then(add, (error) => console.warn('Could not add the pictures that were being chosen:', error)),
+    pendingImages()
+      .catch((error) => {
+        console.warn('Could not add the pictures that were being chosen:', error);
+        return [];
+      })
+      .then(add),
   );
   const [picksHere, setPicksHere] = useState(false);
   const isInterrupted = form.picking && !picksHere;
@@ -29,6 +34,8 @@ export function useRecordForm<Form extends object>(name: string, blank: Form) {
     form: form.record,
     change: (changes: Partial<Form>) => change(({ record }) => ({ record: { ...record, ...changes } })),
     photos,
+    /** True until the chosen photos stand in the form. Sent earlier, it would go out without them. */
+    picking: form.picking,
     /** The props of the form's `PhotoField`. */
     photoField: {
       photos,

@@ -1,12 +1,10 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client';
 import { useRef } from 'react';
 import { FileService, type PickedFile, type Uploads } from '@/core/files';
-import { useFormFiles } from '@/core/formFiles';
+import type { useForm } from '@/core/form';
 import { explain } from '@/data/ask';
-import { type Begin, tellLeft } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { type Found, useSendOnce } from '@/data/sendOnce';
-import { signInNumber, stands } from '@/data/signIn';
 import { tell } from '@/ui/dialogs';
 import { joinParts } from '@/ui/text';
 
@@ -21,6 +19,8 @@ type Recording<Data, Input, List, Vars extends OperationVariables> = {
   compareWithSent: (list: List, record: Omit<Input, 'imageFileIds'>) => Found | undefined;
 };
 
+type Held = Pick<ReturnType<typeof useForm>, 'begin' | 'files'>;
+
 /** Uploads the photos of a record and then sends it. Gives whether the school has it. */
 export function useRecording<
   Data,
@@ -31,12 +31,11 @@ export function useRecording<
   type Written = Omit<Input, 'imageFileIds'>;
 
   // The uploaded photos, so that the next attempt doesn't upload them again.
-  const files = useRef(new WeakMap<PickedFile, Promise<string>>());
-  const { busily } = useFormFiles();
+  const stored = useRef(new WeakMap<PickedFile, Promise<string>>());
   function store(photo: PickedFile, at: number, signal: AbortSignal) {
-    const file = files.current.get(photo) ?? FileService.upload(photo, kind, at, signal);
-    files.current.set(photo, file);
-    file.catch(() => files.current.delete(photo));
+    const file = stored.current.get(photo) ?? FileService.upload(photo, kind, at, signal);
+    stored.current.set(photo, file);
+    file.catch(() => stored.current.delete(photo));
     return file;
   }
 
@@ -46,17 +45,15 @@ export function useRecording<
     find: async ({ input }, server) => compareWithSent(await server(latest.query, latest.variables), input),
     onRefused({ input }) {
       FileService.takeBack(input.imageFileIds);
-      files.current = new WeakMap();
+      stored.current = new WeakMap();
     },
   });
 
-  return async (record: Written, photos: readonly PickedFile[], begin: Begin) => {
-    const signIn = signInNumber();
+  return async (record: Written, photos: readonly PickedFile[], { begin, files }: Held) => {
     const storeAll = (signal: AbortSignal) => Promise.all(photos.map((photo, at) => store(photo, at, signal)));
-    const imageFileIds = await busily(storeAll).catch((error: Error) => {
+    const imageFileIds = await files.busily(storeAll).catch((error: Error) => {
       const [title, text] = words.failed;
       if (error.name !== 'AbortError') tell(title, explain(error, text));
-      else if (stands(signIn)) tellLeft();
     });
     return (
       !!imageFileIds && (await send({ input: { ...record, imageFileIds } as unknown as Input }, { begin })) !== null

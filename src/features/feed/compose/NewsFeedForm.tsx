@@ -6,7 +6,7 @@ import { CREATE_NEWSFEED, GET_ALL_NEWSFEED_CATEGORIES } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { nepaliDate, nepaliDay } from '@/calendar/written';
 import { useForm } from '@/core/form';
-import { useFormFiles, withoutKeys } from '@/core/formFiles';
+import { withoutKeys } from '@/core/formFiles';
 import { formatUtcClockTime, schoolMoment, schoolNow } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { choicesOf, chosenOf } from '@/data/choices';
@@ -108,7 +108,7 @@ type NewsFeedFormProps = {
 
 export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: NewsFeedFormProps) {
   // `link` is the text in the field for links.
-  const { form, change, kept, store, sending, begin, deliver } = useForm(
+  const { form, change, files, kept, store, sending, begin, deliver } = useForm(
     `post ${post?.newsFeedId ?? ''}`,
     { ...(post ? formOf(post) : BLANK), link: '' },
     { lasts: !post },
@@ -121,7 +121,6 @@ export function NewsFeedForm({ title, subtitle, initialData: post, onClose }: Ne
   const categories = choicesOf(asked, (data) => data.getAllCategories.map((one) => [one.name, one.categoryId]));
   const category = chosenOf(categories.items, form.category);
 
-  const files = useFormFiles();
   const pictures = (key: 'images' | 'questionImages') => ({
     pictures: form[key],
     onChange: (next: (pictures: Picture[]) => Picture[]) => change((old) => ({ [key]: next(old[key]) })),

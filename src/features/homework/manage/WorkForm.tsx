@@ -1,7 +1,7 @@
 import { nepaliDate } from '@/calendar/written';
 import { useToday } from '@/core/clock';
 import { useForm } from '@/core/form';
-import { useFormFiles, withoutKeys } from '@/core/formFiles';
+import { withoutKeys } from '@/core/formFiles';
 import { amount, typedMark } from '@/core/money';
 import { useEdit } from '@/data/edit';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
@@ -162,7 +162,7 @@ type FieldsProps = WorkFormProps & {
 
 function Fields({ kind, classes, work, held, onSave, onClose }: FieldsProps) {
   const { noun, words, Days } = kind;
-  const { form, change, typed, kept, sending } = held;
+  const { form, change, typed, kept, sending, files } = held;
   const chosen = chosenClass(kind, classes, form.chosen, chosenIn(work));
   const select = (level: Level, value: string) =>
     change((latest) => ({
@@ -174,7 +174,6 @@ function Fields({ kind, classes, work, held, onSave, onClose }: FieldsProps) {
         (below, next) => !kind.onlyOwnClasses && classes.fits(below, next),
       ),
     }));
-  const files = useFormFiles();
   // Work that was saved without points may stay without them.
   const needsPoints = !work || work.points !== null;
 

@@ -6,6 +6,7 @@ import { open, press, setNow, setZone } from '@/common/testing';
 import { FileService } from '@/core/files';
 import { NO_ANSWER } from '@/data/send';
 import { agree, onDialog, said } from '@/ui/testing';
+import { useToast } from '@/ui/toast';
 import { AssignmentScreen, HomeworkScreen, VacationHomeworkScreen } from './screens';
 
 jest.mock('@/core/auth', () => ({ useAuth: () => ({}) }));
@@ -237,7 +238,7 @@ test('a new file replaces those of a homework, and the form can not be saved whi
         arrive = () => done(['x/b%201.pdf'] as never);
       }),
   );
-  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
+  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue(true);
   const { asked } = await open(<HomeworkScreen />, school());
   await press('Edit homework Circles');
   const storing = press('Tap to change homework files');
@@ -262,24 +263,28 @@ test('a new file replaces those of a homework, and the form can not be saved whi
 /** Lets the teacher pick a PDF for new homework, and gives the calls that delete files. */
 async function attach() {
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'c.pdf' }] } as never);
-  const remove = jest.spyOn(FileService, 'remove').mockReset().mockResolvedValue();
+  const remove = jest.spyOn(FileService, 'remove').mockReset().mockResolvedValue(true);
   await press('Add homework');
   await press('Select File');
   return remove;
 }
 
-test('a file that is removed is deleted, and comes back if that fails', async () => {
+test('a file that is removed is deleted, and comes back if the school refuses, but not if it may be gone', async () => {
   jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['x/c.pdf'] as never);
   await open(<HomeworkScreen />, school());
   const remove = await attach();
   await hear('Success: Homework files uploaded successfully!');
-  remove.mockRejectedValueOnce(new Error('Gone'));
+  remove.mockResolvedValueOnce(false);
   await press('Remove c.pdf');
   await hear('Error: Failed to delete file!');
   await press('Remove c.pdf');
   await hear('Success: File deleted successfully!');
+  await press('Select File');
+  await hear('Success: Homework files uploaded successfully!');
+  remove.mockRejectedValueOnce(new TypeError('lost'));
+  await press('Remove c.pdf');
   await screen.findByText('Select File');
-  expect(remove.mock.calls).toEqual([['x/c.pdf'], ['x/c.pdf']]);
+  expect(remove.mock.calls).toEqual([['x/c.pdf'], ['x/c.pdf'], ['x/c.pdf']]);
 });
 
 test('a file of homework that may have arrived is taken off the form, and not deleted', async () => {
@@ -295,7 +300,7 @@ test('a file of homework that may have arrived is taken off the form, and not de
   expect(remove).not.toHaveBeenCalled();
 });
 
-test('a file that is still being uploaded when its form is left is cut off, without a word', async () => {
+test('a file that is still being uploaded when "Cancel" drops its form is cut off, without a word', async () => {
   const upload = jest.spyOn(FileService, 'uploadAll').mockImplementation(
     (_files, _kind, signal) =>
       new Promise((_, fail) => {
@@ -309,13 +314,13 @@ test('a file that is still being uploaded when its form is left is cut off, with
   await press('Cancel');
   await press('Add homework');
   await screen.findByText('Select File');
-  expect(said).toEqual([]);
+  expect([said, useToast.getState().shown]).toEqual([[], null]);
 });
 
 test('new files are added to those of an assignment, and removed ones are not deleted', async () => {
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [{ name: 'b.pdf' }] } as never);
   jest.spyOn(FileService, 'uploadAll').mockResolvedValue(['https://cdn.np/b.pdf'] as never);
-  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue();
+  const remove = jest.spyOn(FileService, 'remove').mockResolvedValue(true);
   remove.mockClear();
   const { asked } = await open(<AssignmentScreen />, school());
   await press('Edit assignment Circles');

@@ -23,10 +23,8 @@ const EMPTY = { student: undefined as Student | undefined, categoryId: '', note:
 
 /** The form for an observation about a student, with photos. Parents can read it once the principal has released it. */
 export function ObservationForm() {
-  const { form, change, kept, cancel, sending, begin, deliver, photos, photoField } = useRecordForm(
-    'observation',
-    EMPTY,
-  );
+  const held = useRecordForm('observation', EMPTY);
+  const { form, change, kept, cancel, sending, deliver, photos, picking, photoField } = held;
   const asked = useAsk({
     query: GET_OBSERVATION_CATEGORIES,
     variables: { page: 1, limit: 100, search: '', activeOnly: true },
@@ -58,7 +56,7 @@ export function ObservationForm() {
     const note = form.note.trim();
     if (!studentId || !category?.observationCategoryId || !note)
       return void tell('Missing details', 'Select a student, category, and write a note.');
-    await deliver(record({ studentId, categoryId: category.observationCategoryId, note }, photos, begin));
+    await deliver(record({ studentId, categoryId: category.observationCategoryId, note }, photos, held));
   }
 
   return (
@@ -99,7 +97,7 @@ export function ObservationForm() {
           label="Clear"
           look="outlined"
           color={RoleColors.Teacher.primary}
-          disabled={sending}
+          disabled={sending || picking}
           onPress={() => cancel()}
           style={{ flex: 1 }}
         />
@@ -108,6 +106,7 @@ export function ObservationForm() {
           busyLabel={useUploadLabel('Uploading...')}
           icon={Send}
           color={RoleColors.Teacher.primary}
+          disabled={picking}
           busy={sending}
           onPress={submit}
           style={{ flex: 2 }}

@@ -117,6 +117,24 @@ test('the text and the photos are there again when the phone has closed the app 
   screen.getByRole('radio', { name: /Anu Rai/, checked: true });
 });
 
+test('a note can not go out without the photos that are still being made smaller', async () => {
+  const { asked } = await written(() => saved);
+  let arrive = () => {};
+  const choosing = new Promise((done) => {
+    arrive = () => done({ canceled: false, assets: [photo('c')] });
+  });
+  jest.mocked(launchImageLibraryAsync).mockReturnValueOnce(choosing as never);
+  const adding = press('Add Images');
+  await screen.findByRole('button', { name: 'Submit', disabled: true });
+  arrive();
+  await adding;
+  await press('Submit');
+  await waitFor(() => expect(asked('CreateStudentObservation')).toHaveLength(1));
+  expect(asked('CreateStudentObservation')).toMatchObject([
+    { input: { imageFileIds: ['id of a', 'id of b', 'id of c'] } },
+  ]);
+});
+
 test('a note whose teacher leaves while the photos are uploaded is not sent, and in the form again', async () => {
   const { answers, asked, unmount, note } = await written(() => saved);
   upload.mockImplementation(async (_photo, _kind, _at, signal) => {

@@ -50,17 +50,8 @@ const whatWasSaid = ({ address, suggestion, feedback, issue }: Said) => [address
 
 /** The form for a home visit: the people, the time, the place and the notes. */
 export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) {
-  const {
-    form,
-    change: write,
-    kept,
-    cancel,
-    sending,
-    begin,
-    deliver,
-    photos,
-    photoField,
-  } = useRecordForm('homeVisit', EMPTY);
+  const held = useRecordForm('homeVisit', EMPTY);
+  const { form, change: write, kept, cancel, sending, deliver, photos, picking, photoField } = held;
   const now = useNow();
   const time = form.visitedAt ?? writeVisitTime(now);
   const change = (changes: Partial<typeof form>) => write({ visitedAt: time, ...changes });
@@ -120,7 +111,7 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       feedback,
       issue,
     };
-    await deliver(record(visit, photos, begin));
+    await deliver(record(visit, photos, held));
   }
 
   const [first] = form.students;
@@ -176,12 +167,19 @@ export function VisitForm({ people }: { people: ReturnType<typeof usePeople> }) 
       {noteField('issue', 'Issue')}
       <PhotoField label={`Add photos (${photos.length}/${MOST_PHOTOS})`} {...photoField} />
       <Line>
-        <Button label="Clear" look="outlined" disabled={sending} onPress={() => cancel()} style={{ flex: 1 }} />
+        <Button
+          label="Clear"
+          look="outlined"
+          disabled={sending || picking}
+          onPress={() => cancel()}
+          style={{ flex: 1 }}
+        />
         <Button
           label="Save Home Visit"
           spoken="Save home visit"
           busyLabel={useUploadLabel('Saving...')}
           icon={Send}
+          disabled={picking}
           busy={sending}
           onPress={submit}
           style={{ flex: 2 }}
