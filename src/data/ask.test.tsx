@@ -231,6 +231,7 @@ test.each<[string, Answer, Partial<Outcome>, number]>([
 });
 
 const halfYes = { data: { createNotice: { success: true, message: 'Notice sent' } }, errors: [{ message: 'Broken' }] };
+const halfRecord = { ...halfYes, data: { createNotice: { message: 'Notice sent' } } };
 test.each<[string, Answer, isThere: boolean, told: string, looks: number]>([
   ['a lost answer', lost, true, 'Sent', 1],
   ['a lost change', lost, false, 'Error: No connection. Please check the internet and try again.', 1],
@@ -239,6 +240,7 @@ test.each<[string, Answer, isThere: boolean, told: string, looks: number]>([
   ['a no', refusal, true, 'Not sent: No title', 0],
   ['an error in the words of the school', { errors: [{ message: 'Not for you' }] }, true, 'Error: Not for you', 0],
   ['a yes with an error beside it', halfYes, false, 'Sent: Notice sent', 0],
+  ['a new record with an error beside it', halfRecord, false, 'Sent: Notice sent', 0],
 ])(
   'only an answer that leaves it open makes the app look for the change: %s',
   async (_, given, isThere, told, looks) => {

@@ -107,8 +107,8 @@ export function useChange<Data, Vars extends OperationVariables>(
     outdate();
     const root = Object.entries(data ?? {}).find(([name]) => name !== '__typename')?.[1] as Fate<Root>['root'];
     const says = root && typeof root === 'object' && 'success' in root ? (root.success ?? null) : undefined;
-    // `success: true` counts, even if another part of the answer has failed.
-    const done = says ?? (says === undefined && !error && root != null);
+    // A change that was made is answered with an object or `success: true`, even if another part of the answer has failed.
+    const done = says ?? (says === undefined && root != null);
     return {
       root,
       error,
