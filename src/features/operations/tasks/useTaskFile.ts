@@ -17,7 +17,7 @@ type Stored = { picked: string; fileUrl: string; objectName?: string };
 
 /** Lets the person pick a file, stores it and adds it to the task. */
 export function useTaskFile({ taskId }: Pick<Task, 'taskId'>) {
-  const [uploading, setUploading, isUploading] = useTaskState(`uploading ${taskId}`, false);
+  const [uploading, setUploading, isUploading] = useTaskState(`sending upload ${taskId}`, false);
   const [, unfold] = useTaskState(`open files ${taskId}`, false);
   /**
    * A stored file of which the app doesn't know whether it was added to the task. When the person picks this file again, it is neither
