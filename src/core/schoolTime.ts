@@ -50,19 +50,21 @@ export function formatKathmanduDateKey(value: Moment) {
 
 /** How far this device's clock has moved since the device was started: further while it sleeps, and whenever somebody sets the clock. */
 const movement = () => Date.now() - performance.now();
+let lastMovement = movement();
 
-/** How wrong this device's clock was when the app last found out, and its `movement` at that time. */
-const found = createStore(() => ({ lead: 0, movement: 0 }));
-export const setClockLead = (lead: number) => found.setState({ lead, movement: movement() });
+/** How wrong this device's clock is, as far as the app has found out. */
+const found = createStore(() => ({ lead: 0 }));
+export const setClockLead = (lead: number) => found.setState({ lead });
 export const watchClockLead = found.subscribe;
 
 /** By how many milliseconds this device's clock is ahead of the school's. 0 if it is right, and while nobody knows. */
 export function clockLead() {
-  const { lead, movement: before } = found.getState();
-  if (!lead) return 0;
-  const moved = movement() - before;
-  // If it has moved against its lead by more than half of that, somebody has put it right.
-  return Math.abs(moved + lead) < Math.abs(moved) ? 0 : lead;
+  const state = found.getState();
+  const moved = movement() - lastMovement;
+  lastMovement += moved;
+  // Sleep only moves a clock forward. So if it has moved back, or forward by just what it was behind, somebody has put it right.
+  if (moved < -MINUTE || Math.abs(moved + state.lead) < MINUTE) state.lead = 0;
+  return state.lead;
 }
 /** The present moment by the school's clock. */
 export const schoolNow = () => new Date(Date.now() - clockLead());

@@ -58,9 +58,16 @@ test.each([
   expect(days).toEqual([...days].sort());
   expect([days[0], days.at(-1)]).toEqual(['2027-01-01', '2027-01-02']);
 
-  // Somebody puts the clock right, and no token has come since.
-  jest.setSystemTime(evening + 600_000);
-  expect(kathmanduTodayKey()).toBe('2027-01-02');
+  // No token comes any more. The phone sleeps over the next two nights, and then somebody puts its clock right.
+  for (const [hours, day] of [
+    [16, '2027-01-02'],
+    [32, '2027-01-03'],
+  ] as const) {
+    jest.setSystemTime(evening + hours * 3_600_000 + ahead);
+    expect(kathmanduTodayKey()).toBe(day);
+  }
+  jest.setSystemTime(evening + 32 * 3_600_000);
+  expect(kathmanduTodayKey()).toBe('2027-01-03');
 });
 
 test('five requests with an ending token cause one refresh and share its token', async () => {
