@@ -11,7 +11,7 @@ const cover = {
   width: '100%',
   height: '100%',
   padding: '0 12px',
-  border: 0,
+  border: '1px solid #E2E8F0',
   borderRadius: 12,
   background: '#fff',
   font: '16px sans-serif',
@@ -20,8 +20,8 @@ const cover = {
 const focusRing = { outlineStyle: 'solid', outlineWidth: 2, outlineOffset: 1 } as const;
 
 /**
- * An invisible input lies over the value, and opens the browser's own calendar or clock. Not every browser has a clock, so the input of a
- * time shows while somebody types into it.
+ * An invisible input lies over the value, and opens the browser's own calendar or clock. Not every browser has a clock, so
+ * public/index.html shows the input of a time, with its own frame, while it has the focus.
  */
 export function DateInput({ mode = 'date', value, onValue, label, style, children }: DateInputProps) {
   // The input's text while somebody types. On the way to the year 2025 it holds the year 0202, which `onValue` must not get.
@@ -29,7 +29,7 @@ export function DateInput({ mode = 'date', value, onValue, label, style, childre
   if (typed.value !== value) setTyped({ value, text: value });
   const [focused, setFocused] = useState(false);
   return (
-    <View style={focused ? { ...style, ...focusRing } : style}>
+    <View style={focused && mode === 'date' ? { ...style, ...focusRing } : style}>
       {children}
       <input
         type={mode}
@@ -43,7 +43,7 @@ export function DateInput({ mode = 'date', value, onValue, label, style, childre
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         onClick={({ currentTarget }) => currentTarget.showPicker?.()}
-        style={{ ...cover, opacity: mode === 'time' && focused ? 1 : 0 }}
+        style={cover}
       />
     </View>
   );
