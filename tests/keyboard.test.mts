@@ -113,7 +113,8 @@ journey(
     for (const key of ['Enter', 'Space', 'Escape']) {
       await field('Title *').press('a');
       await press(page, 'Add Homework');
-      await message.waitFor();
+      // Nobody presses a key in the moment between the message's picture and its focus.
+      await message.locator(':focus').waitFor();
       await page.keyboard.press(key);
       await message.waitFor({ state: 'detached' });
     }
