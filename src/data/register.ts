@@ -236,6 +236,8 @@ export function useRegister<Data, Mark extends string>(options: RegisterOptions<
     reset: () => change(reset),
     bringBack: () => change((now) => broughtBack(now, (id, one) => sentOf(id, one) !== stored.get(id))),
     isSaved: () => since?.isSaved === true,
+    /** Whether a save is on its way. It tells its outcome, also when the screen shows another register by then. */
+    isSaving: () => store.getState().isSaving,
     unsaved: () => draftIn(own.getState()).unsaved,
     left: () => draftIn(own.getState()).left,
     /** How many students have no mark, neither from the user nor at the server. */
@@ -297,6 +299,7 @@ export type Draft = {
   left: () => number;
   unmarked: () => number;
   isSaved: () => boolean;
+  isSaving: () => boolean;
   bringBack: () => void;
 };
 

@@ -292,10 +292,11 @@ test('unsaved marks can be brought back when the school has entered its next yea
 
 test('a register that stands open at midnight turns to the new day, and says for which day marks are unsaved', async () => {
   setNow('2025-06-02T18:05:00Z');
-  const { asked } = await openRegister(['present', 'present']);
+  const saved = later(outcome(2));
+  const { asked } = await openRegister(['present', 'present'], { [SAVE]: () => saved.promise });
   await waitFor(() => expect(rows()).toHaveLength(2));
-  const pass = async () => {
-    await act(async () => jest.advanceTimersByTime(86_400_000));
+  const pass = async (time = 86_400_000) => {
+    await act(async () => jest.advanceTimersByTime(time));
     await waitFor(() => expect(rows()).toEqual(['Asha, Present', 'Bina, Present']));
   };
   await pass();
@@ -304,6 +305,16 @@ test('a register that stands open at midnight turns to the new day, and says for
   await pass();
   expect(said).toEqual(['A new school day has begun: 1 change was left unsaved\nClass 8 - Section A, Jestha 20, 2082']);
   expect(asked(ROSTER).map(({ date }) => date)).toEqual(['2025-06-02', '2025-06-03', '2025-06-04']);
+
+  // Marks that are being saved at midnight are not called unsaved.
+  await pass(595_000);
+  await press(/^Bina/);
+  await press('Save attendance');
+  await waitFor(() => expect(asked(SAVE)).toHaveLength(1));
+  await pass(10_000);
+  expect(said).toHaveLength(1);
+  await act(async () => saved.come());
+  await waitFor(() => expect(said.slice(1)).toEqual([expect.stringMatching(/^Saved: .*\n.*Jestha 21, 2082$/)]));
 });
 
 test('marks that somebody else has saved meanwhile are shown before they can be replaced', async () => {

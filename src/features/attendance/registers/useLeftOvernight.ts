@@ -7,6 +7,7 @@ import { tell } from '@/ui/dialogs';
 type Open = { today: string; name: string; registers: readonly Draft[] };
 
 function tellLeft({ name, registers }: Open) {
+  if (registers.some((one) => one.isSaving())) return;
   // The marks are hidden only if the app was in front at midnight.
   const count = registers.reduce((sum, one) => sum + one.left() + one.unsaved(), 0);
   const text = `${count} ${count === 1 ? 'change was' : 'changes were'} left unsaved`;
