@@ -270,7 +270,7 @@ test.each<[string, Answer]>([
 
 test.each<[string, () => Promise<unknown>, told: string]>([
   ['is as it was', async () => true, 'Sent: Notice sent'],
-  ['was changed by somebody else', async () => false, `Error: ${CHANGED}`],
+  ['was changed by somebody else', async () => false, `Not sent: ${CHANGED}`],
   ['is not in the answer', async () => undefined, 'Sent: Notice sent'],
   ['is not shown to this person', async () => Promise.reject(new Error('Forbidden')), 'Sent: Notice sent'],
   [

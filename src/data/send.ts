@@ -205,10 +205,10 @@ export function useSend<Data, Vars extends OperationVariables>(
   const change = useChange(mutation, LOOK);
   const [alone, sending] = useAlone();
 
-  async function changeOnce(variables: Vars, { arrived, unchanged, begin }: Sending) {
+  async function changeOnce(variables: Vars, { arrived, unchanged, begin }: Sending): Promise<Fate<Root>> {
     // Nothing has been sent yet, so this look may take as long as any question. If the school doesn't tell, the change may go out.
     const isSame = await (unchanged && within(unchanged(), 2 * LOOK).catch(unlessAnswered));
-    if (isSame === false) throw new Error(CHANGED);
+    if (isSame === false) return { done: false, says: false, error: new Error(CHANGED) };
     begin?.();
     return lookedFor(await change(variables), arrived);
   }
@@ -217,9 +217,10 @@ export function useSend<Data, Vars extends OperationVariables>(
     { refresh = 'front', words: own = words, ...looks }: Sending = {},
   ): Promise<Root | null> {
     const signIn = signInNumber();
-    const fate = await alone(() =>
-      changeOnce(variables, looks).catch((error: ErrorLike): Fate<Root> => ({ error, done: false, signIn })),
-    );
+    const fate = await alone(async () => ({
+      signIn,
+      ...(await changeOnce(variables, looks).catch((error: ErrorLike): Fate<Root> => ({ error, done: false }))),
+    }));
     if (!fate) return null;
     const answer = report<Root>(fate, fate.unsure && own ? { refused: UNSURE, as: own.as, name: own.name } : own);
     if (refresh === 'front' && !isOver(fate)) noteChange();

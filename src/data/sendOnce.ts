@@ -142,7 +142,7 @@ export function useSendOnce<Data, Vars extends OperationVariables>(
           break;
         case 'prepare': {
           if (unchanged && !(await unchanged())) {
-            fate = { done: false, error: new Error(CHANGED) };
+            fate = { done: false, says: false, error: new Error(CHANGED) };
             return tell();
           }
           const rows = await rowsFor(variables, sentKinds.has(kind) ? server : screens);
