@@ -39,31 +39,28 @@ test.each([
   expect(said[1]).toMatch(question);
 });
 
-test.each([
-  ['begins with the newest', -1, 'Not sent'],
-  ['begins with the oldest, so that a new one stands on a later page', 1, 'Not confirmed'],
-])('after a lost answer, the notice is missing on the first page of a list that %s', async (_, step, told) => {
+test.each<[string, audience: string, told: string, total?: number]>([
+  ['for everybody', 'All', 'Not sent', 40],
+  ['that may stand on a later page', 'All', 'Not confirmed', undefined],
+  ['for people whose notices the school shows', 'Teachers', 'Not sent', 40],
+  ['for people whose notices the school may keep back', 'Parents', 'Not confirmed', 40],
+])('after a lost answer, the list lacks a notice %s', async (name, audience, told, total) => {
   onDialog();
-  const row = { content: '', category: 'General', priority: 'low' };
-  const data = Array.from({ length: 20 }, (_, at) => ({
-    ...row,
-    noticeId: `${at}`,
-    title: `Lunch ${at}`,
-    createdAt: new Date(Date.parse('2026-12-01') + step * at * 86_400_000).toISOString(),
-  }));
+  const row = { content: '', targetAudience: ['Teachers'] };
+  const data = Array.from({ length: 20 }, (_, at) => ({ ...row, noticeId: `${at}`, title: `Lunch ${at}` }));
   const client = clientOf(({ operationName }) => {
     if (operationName === 'CreateNotice') throw new TypeError('Network request failed');
-    return { data: { notices: { data } } };
+    return { data: { notices: { data, pagination: { total } } } };
   });
   const { result } = await renderHook(() => useSendNotice({ refused: ['Not sent'] }), {
     wrapper: ({ children }: { children: ReactNode }) => (
       <ApolloProvider client={client}>
-        <DataPerson value={told}>{children}</DataPerson>
+        <DataPerson value={name}>{children}</DataPerson>
       </ApolloProvider>
     ),
   });
   const input = { title: 'Trip', description: 'Bring water.', category: 'General', priority: 'low' };
-  const notice = { ...input, targetAudience: ['All'], startDate: '2027-01-05' };
+  const notice = { ...input, targetAudience: [audience], startDate: '2027-01-05' };
   expect(await act(() => result.current[0](notice, () => {}))).toBeNull();
   expect(said[0]).toMatch(new RegExp(`^${told}`));
 });

@@ -1,8 +1,7 @@
 import type { VariablesOf } from '@/api/graphql';
-import { CREATE_NOTICE, GET_ALL_SCHOOL_NOTICES } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
+import { CREATE_NOTICE } from '@/api/shared';
 import { nepaliDate } from '@/calendar/written';
-import type { Moment } from '@/core/schoolTime';
+import { GET_MANAGEMENT_NOTICES } from '@/common/documents';
 import type { Begin } from '@/data/begin';
 import type { Outcome } from '@/data/send';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
@@ -16,8 +15,6 @@ type Named = { rooms?: readonly string[]; category?: string | null };
 
 const spanOf = ({ startDate, endDate }: NoticeInput) =>
   joinParts([...new Set([startDate, endDate].flatMap((day) => (day ? nepaliDate(day) : [])))], ' – ');
-
-const timeOf = (notice: { createdAt: Moment } | undefined) => readInstant(notice?.createdAt)?.getTime() ?? 0;
 
 const SENT = 'Your notice has been sent.';
 
@@ -38,13 +35,13 @@ export function useSendNotice(words: Outcome, { rooms, category }: Named = {}) {
         '\n',
       ),
     async find({ input }, server) {
-      const { notices } = await server(GET_ALL_SCHOOL_NOTICES, { page: 1, limit: 20 });
-      const rows = notices.data;
-      // When the list begins with the newest, a new notice must be on its first page. Otherwise it may be on a later one. And the school may not
-      // show somebody a notice that is for others.
-      const isNewestFirst = timeOf(rows?.[0]) > timeOf(rows?.at(-1));
-      const limit = !input.targetAudience.includes('All') ? 0 : isNewestFirst ? Number.POSITIVE_INFINITY : 20;
-      return firstPage(rows, { limit }, (one) => [
+      const {
+        notices: { data: rows, pagination },
+      } = await server(GET_MANAGEMENT_NOTICES, { page: 1, limit: 20 });
+      const { targetAudience: readers } = input;
+      // The school may not show somebody a notice that is for others, unless it shows another one for the same people.
+      const isShown = readers.includes('All') || rows?.some((one) => isAlike([one.targetAudience], [readers]));
+      return firstPage(rows, isShown ? { limit: 20, total: pagination?.total } : { limit: 0 }, (one) => [
         one.noticeId,
         isAlike([one.title, one.content], [input.title, input.description]),
       ]);
