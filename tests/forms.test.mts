@@ -1,6 +1,6 @@
 // The forms in which people write: each one is filled in, left in every way, opened again and sent. What goes out is what stood there.
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { button, choose, journey, lookAgain, press, signIn } from './app.mts';
 
 type Form = {
@@ -19,6 +19,7 @@ type Form = {
   chosen: string[];
 };
 
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 /** Chooses chips, or people in a list. */
 async function pick(page: Page, ...names: (string | RegExp)[]) {
   for (const name of names) {
@@ -155,6 +156,7 @@ const FORMS: Record<string, Form[]> = {
       opener: 'Add Leave',
       texts: { 'Reason for Leave *': 'The roof is gone', 'Emergency Contact': '9800000002' },
       async choose(page) {
+        await page.getByText('Loading students...').first().waitFor({ state: 'hidden' });
         await press(page, /^Select Student/);
         await pick(page, /^Roshan Thapa/);
         await choose(page, 'Select Leave Type', 'Family Emergency');
@@ -196,17 +198,19 @@ const FORMS: Record<string, Form[]> = {
 /** The line at the top of a form that came back or is being sent. */
 const line = (page: Page) => page.getByText(/^Kept from|^This is being sent/);
 
+/** Opens a form, once the last one is gone: its buttons may have the same names as those that open it. */
+async function open(page: Page, opener: string | RegExp, first: Locator) {
+  await first.waitFor({ state: 'hidden' });
+  await button(page, opener).waitFor();
+  // The app takes a second press on the same button for a double press until this time has passed.
+  await page.clock.runFor(600);
+  // By keyboard, since a click on a day of the calendar may hit one of its events.
+  await button(page, opener).press('Enter');
+  await first.waitFor();
+}
+
 async function tryOut(page: Page, { at, opener, another, isScreen, texts, choose, send, operation, chosen }: Form) {
-  async function open(by = opener) {
-    await button(page, by).waitFor();
-    await lookAgain(page);
-    // The days of a calendar are pressed at their corner, since events fill their middle.
-    await button(page, by).click({ position: { x: 12, y: 6 } });
-    await page
-      .getByRole('textbox', { name: Object.keys(texts)[0], exact: true })
-      .last()
-      .waitFor();
-  }
+  const reopen = (by = opener) => open(page, by, field(page, Object.keys(texts)[0] ?? ''));
   const back = () => page.goBack();
   const ways = {
     Back: back,
@@ -219,22 +223,21 @@ async function tryOut(page: Page, { at, opener, another, isScreen, texts, choose
     },
   };
   await page.goto(at);
-  await open();
-  for (const [name, text] of Object.entries(texts))
-    await page.getByRole('textbox', { name, exact: true }).last().fill(text);
+  await reopen();
+  for (const [name, text] of Object.entries(texts)) await field(page, name).fill(text);
   await choose?.(page);
   assert.equal(await line(page).count(), 0);
   for (const leave of Object.values(ways)) {
     await leave();
-    await open();
+    await reopen();
     await line(page).waitFor();
   }
   if (another) {
     await back();
-    await open(another);
+    await reopen(another);
     assert.equal(await line(page).count(), 0);
     await back();
-    await open();
+    await reopen();
   }
   const request = page.waitForRequest((one) => one.postData()?.includes(`"operationName":"${operation}"`) ?? false);
   await press(page, send);
@@ -251,7 +254,7 @@ async function tryOut(page: Page, { at, opener, another, isScreen, texts, choose
   // After the answer there is nothing to come back.
   await line(page).waitFor({ state: 'detached' });
   await page.goto(at);
-  await open();
+  await reopen();
   assert.equal(await line(page).count(), 0);
 }
 
@@ -270,18 +273,12 @@ journey('a payment, a home and an exam that were left are forgotten', async (pag
     ['/(principalScreen)/studentList/student-8-a-1', 'Home Location', 'Latitude', '27.707'],
     ['/(examinationModule)', /^Create Exam/, 'Type', 'Terminal'],
   ] as const) {
-    const field = page.getByRole('textbox', { name, exact: true }).last();
+    const one = field(page, name);
     await page.goto(at);
     for (const _ of ['first', 'again']) {
-      await button(page, opener).waitFor();
-      await lookAgain(page);
-      await press(page, opener);
-      await field.waitFor();
-      await page.waitForFunction(
-        (value) => [...document.querySelectorAll('input')].some((one) => one.value === value),
-        first,
-      );
-      await field.fill('12');
+      await open(page, opener, one);
+      while ((await one.inputValue()) !== first) await page.waitForTimeout(20);
+      await one.fill('12');
       await page.goBack();
     }
   }

@@ -24,9 +24,9 @@ export function StudentLeaveForm() {
   const { selectedStudent: chosen } = useParentStudentStore();
   const { setShowAddForm } = useLeaveDataStore();
   const { children = [], ...asked } = useChildren();
-  // An only child is chosen automatically, perhaps after the form was opened. The form remains the same then.
+  // Each child has a form. An only child needs no name, since it is chosen automatically, perhaps after the form was opened.
   const [openedFor] = useState(chosen?.studentId ?? '');
-  const { form, change, kept, sending, begin, deliver } = useForm(`leave for ${openedFor}`, {
+  const { form, change, kept, sending, begin, deliver } = useForm(`leave for ${children.length > 1 ? openedFor : ''}`, {
     ...EMPTY_LEAVE,
     studentId: '',
   });

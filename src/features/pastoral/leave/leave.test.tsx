@@ -178,6 +178,22 @@ test('a form that was begun for one child is there again after a restart, but no
   await waitFor(() => expect(reason()).toBe('Fever'));
 });
 
+test('a form for an only child, who was chosen automatically after it had been opened, is there again', async () => {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  await open(<LeaveApplyScreen />, {
+    GetStudentDetailsByParent: () => promise.then(() => family('anu')),
+    GetLeaveNotesOfParent: () => ({ leaveNoteOfParent: { success: true, message: null, data: [], total: 0 } }),
+  });
+  const openForm = () => act(async () => useLeaveDataStore.getState().setShowAddForm(true));
+  await openForm();
+  await fireEvent.changeText(screen.getByLabelText('Reason for Leave *'), 'Fever');
+  await act(async () => resolve());
+  await screen.findByLabelText('Select Student: anu Rai');
+  await press('Close');
+  await openForm();
+  expect(screen.getByLabelText('Reason for Leave *').props.value).toBe('Fever');
+});
+
 test('a decided request leaves the list at once, and the next page follows', async () => {
   const request = (number: number) => ({
     ...note(number),
