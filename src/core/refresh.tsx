@@ -50,8 +50,10 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
       retryPictures();
       client.refetchObservableQueries().catch((error) => console.warn('Background refetch failed:', error));
     }
-    // The screens turn to the new day first.
-    const unwatchClock = watchClock(() => pause(0).then(() => day !== kathmanduTodayKey() && isInFront() && refetch()));
+    // On a new day this waits until the screens have turned to it. Otherwise they would ask for the day before once more.
+    const unwatchClock = watchClock(() =>
+      pause(50).then(() => day !== kathmanduTodayKey() && isInFront() && refetch()),
+    );
     const unwatch = watchConnection((connected, reachable) => {
       line.isCut = !connected;
       const now = connected && reachable !== false;
@@ -60,7 +62,7 @@ export function NetworkProvider({ children }: { children: ReactNode }) {
       setOnline(now);
       if (back) refetch();
     });
-    const listener = AppState.addEventListener('change', (state) => state === 'active' && online.current && refetch());
+    const listener = AppState.addEventListener('change', () => isInFront() && day === kathmanduTodayKey() && refetch());
     return () => {
       unwatch();
       unwatchClock();
