@@ -31,13 +31,14 @@ const answer = (number: number, data?: Data) => ({
 /** The last answer. It is not in the cache, since a reload empties the cache, and the tiles must not disappear meanwhile. */
 const useLastAnswer = create(() => answer(-1));
 
+type Asking = { skip?: boolean; fetchPolicy?: 'cache-first' | 'cache-and-network' };
 /**
  * Which features the school uses. Until the first answer `filterByModuleAccess` lets every item through, and `loading` or `error` is set.
  * After that the last answer counts, also while the server is asked again.
  */
-export function useSchoolServices({ skip = false } = {}) {
+export function useSchoolServices({ skip = false, fetchPolicy = 'cache-and-network' }: Asking = {}) {
   const number = useSignInNumber();
-  const { data, loading, error } = useQuery(GET_SCHOOL_SERVICES, { skip, fetchPolicy: 'cache-and-network' });
+  const { data, loading, error } = useQuery(GET_SCHOOL_SERVICES, { skip, fetchPolicy });
   const [own, setOwn] = useState(() => answer(number, data));
   if (own.data !== data) setOwn(answer(number, data));
   useEffect(() => {

@@ -55,7 +55,9 @@ export function HomeQuickAccessSection({ tiles, mode, onMode }: HomeQuickAccessS
  * The unused tiles then disappear and the others move up, so an early press could open the wrong one.
  */
 export function UntilTilesKnown({ children }: { children: ReactNode }) {
-  const waiting = !useInTime(!useSchoolServices().loading);
+  // The home has asked already, and this part of it may come later.
+  const { loading } = useSchoolServices({ fetchPolicy: 'cache-first' });
+  const waiting = !useInTime(!loading);
   return (
     <View
       key={String(waiting)}
