@@ -158,7 +158,7 @@ test('whoever taps on and on answers a question that opens there, but not before
   const view = (question: boolean) => (
     <>
       {buttons('Pay')}
-      <Window>{question ? buttons('Pay Again') : null}</Window>
+      {question ? <Window>{buttons('Pay Again')}</Window> : null}
     </>
   );
   tops = { Pay: 600, 'Pay Again': 600 };
@@ -178,6 +178,22 @@ test('whoever taps on and on answers a question that opens there, but not before
       expect(open).toBe(Math.ceil(500 / pause) * pause);
       await screen.rerender(view(false));
     }
+});
+
+test('whoever has waited for the rows of an open sheet can touch one as soon as it is there', async () => {
+  const view = (rows: readonly string[]) => (
+    <>
+      {buttons('Class')}
+      <Window>{buttons(...rows)}</Window>
+    </>
+  );
+  tops = { Class: 400, 'Class 8': 400 };
+  await render(view([]));
+  expect(await touch('Class')).toBe(true);
+  await pass(1000);
+  await answer(tops, view(['Class 8']));
+  await pass(250);
+  expect(await touch('Class 8')).toBe(true);
 });
 
 test('the second click of a mouse counts after 300 ms, though the system still takes both for a double click', async () => {

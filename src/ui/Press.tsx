@@ -33,7 +33,7 @@ type Target = {
   /** The key of the list's row around the button. On phones a new row may get the views of one that has gone. */
   row: string;
   /** The window that the button belongs to, and otherwise its screen. */
-  window: object | undefined;
+  window: ReturnType<typeof makeWindow> | undefined;
   ground: object | undefined;
   isInFront: () => boolean;
   /** When the button appeared, and when it went away. */
@@ -56,6 +56,7 @@ let last: { target?: Target; x: number; y: number; time: number } | undefined;
 function makeWindow() {
   let rises = false;
   return {
+    since: performance.now(),
     isRising: () => rises,
     /** While a window still moves up, nobody aims at a place in it yet, so no answer can take that place away. */
     setRising(now: boolean) {
@@ -156,10 +157,10 @@ function isRepeated(target: Target, { pageX, pageY, pointerType, detail = 1 }: T
   if (!last || isSameTarget(last.target, target) || !isNear(pageX - last.x, pageY - last.y)) return false;
   // `detail` is 1 for the first click of a mouse, which repeats nothing. Later clicks may be slow, so the time decides about them.
   if (pointerType === 'mouse' && detail < 2) return false;
-  const changed = Math.max(last.time, target.since, last.target?.end ?? 0);
+  const now = performance.now();
   // A window may rise at any moment under a finger that taps on and on, and has to be read first.
-  const hasRisen = target.window && target.window !== last.target?.window;
-  return performance.now() - changed < (hasRisen ? REACTION : DOUBLE_TAP);
+  if (target.window && now - target.window.since < REACTION) return true;
+  return now - Math.max(last.time, target.since, last.target?.end ?? 0) < DOUBLE_TAP;
 }
 
 /**
