@@ -184,6 +184,27 @@ test.each([
   },
 );
 
+test('a school that refuses without a reason leads to the login at the second try, and a good sign-in still comes back', async () => {
+  const { server, tokens, ask, press } = start();
+  const over = jest.fn();
+  tokens.whenLoginNeeded(over);
+  tokens.setAccessToken(token('ram', -1));
+  await tokens.saveRefreshToken(token('ram', 9999));
+  const tap = async () => {
+    press();
+    const answers = Promise.all([ask(), ask()]);
+    await jest.advanceTimersByTimeAsync(10);
+    return (await answers)[0].data?.getMyFeedAvatar;
+  };
+  server.fate = () => 'turned away';
+  await tap();
+  expect(over).not.toHaveBeenCalled();
+  await tap();
+  expect(over).toHaveBeenCalled();
+  server.fate = () => undefined;
+  expect(await tap()).toBe('ram');
+});
+
 test('a refresh that hangs holds up no request while the access token is valid; after that a press begins a new one', async () => {
   const { server, tokens, ask, sent, press } = start();
   tokens.setAccessToken(token('ram', 100));

@@ -53,7 +53,14 @@ const REFRESH_END = 300_000;
 
 /** Set when the refresh token has been sent, since it may be used up from then on. `refusal` is the error if the school refused it. */
 type Sent = { refusal?: Error };
-type Tokens = { access?: string | null; isRefused?: boolean; refresh?: string; sent?: Sent };
+type Tokens = {
+  access?: string | null;
+  isRefused?: boolean;
+  refresh?: string;
+  sent?: Sent;
+  /** The first 401 without a reason since the last renewal. */
+  turnedAway?: ErrorLike;
+};
 let held: Tokens & { number: number } = {
   number: signInNumber(),
   access: keptAccessToken(),
@@ -85,7 +92,7 @@ function compareClocks(token: string, asked: number) {
 
 export const setAccessToken = (token: string | null | undefined, asked = Date.now()) => {
   if (token) compareClocks(token, asked);
-  Object.assign(tokens(), { access: token, isRefused: false });
+  Object.assign(tokens(), { access: token, isRefused: false, turnedAway: undefined });
   keepAccessToken(token);
 };
 /** Notes that the school refuses an access token, although it should still be valid. */
@@ -233,9 +240,15 @@ let tellLoginNeeded = () => {};
 export const whenLoginNeeded = (tell: () => void) => {
   tellLoginNeeded = tell;
 };
-/** The error for a request that got no valid token. `unsent` tells the screens that the school hasn't done what they asked. */
+/**
+ * The error for a request that got no valid token. `unsent` tells the screens that the school hasn't done what they asked. A second 401
+ * without a reason leads to the login too, since some schools refuse like that. The next press still tries to renew the tokens.
+ */
 export function withoutToken(error: ErrorLike) {
-  const isOver = isRefusal(error) || ['No refresh token', 'Invalid refresh token'].includes(error.message);
+  const isOver =
+    isRefusal(error) ||
+    ['No refresh token', 'Invalid refresh token', 'Unauthorized'].includes(error.message) ||
+    (isTurnedAway(error) && error !== (tokens().turnedAway ??= error));
   if (isOver) tellLoginNeeded();
   return Object.assign(isOver ? new Error(EXPIRED) : error, { unsent: true });
 }

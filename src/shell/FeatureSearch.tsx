@@ -13,6 +13,7 @@ import { Press } from '@/ui/Press';
 import { WINDOW_TOP } from '@/ui/pageEnd';
 import { useScreenColors } from '@/ui/palette';
 import { beginIn, SearchField } from '@/ui/SearchField';
+import { contains } from '@/ui/text';
 import { Colors, Radius, Spacing, tint } from '@/ui/tokens';
 import { Window } from '@/ui/Window';
 import { Words } from '@/ui/Words';
@@ -30,9 +31,9 @@ const oneLine = (label: string) => label.replaceAll('\n', ' ');
 
 /** The features whose name or module code contains the typed text. Without any text, the first six. */
 export function findFeatures<Of extends Feature>(items: readonly Of[], typed: string) {
-  const query = typed.trim().toLowerCase();
+  const query = typed.trim();
   if (!query) return items.slice(0, 6);
-  return items.filter(({ label, moduleId }) => `${oneLine(label)} ${moduleId ?? ''}`.toLowerCase().includes(query));
+  return items.filter(({ label, moduleId }) => contains(`${oneLine(label)} ${moduleId ?? ''}`, query));
 }
 
 /** A button that opens a search for features. */

@@ -29,7 +29,7 @@ test.each([
   ['Class 8 A', '८ a', true],
   ['कक्षा ८', '8', true],
   ['9841000000', '\u202a९८४१\u202c', true],
-  ['भक्त\u200dपुर', 'भक्तपुर', false],
+  ['भक्त\u200dपुर', 'भक्तपुर', true],
   [null, 'a', false],
   [null, '', true],
 ])('whether %p is found by typing %p', (text, typed, found) => expect(contains(text, typed)).toBe(found));

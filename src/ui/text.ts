@@ -26,7 +26,11 @@ const INVISIBLE = /[\u00ad\u061c\u200b\u200e\u200f\u202a-\u202e\u2060-\u206f\ufe
 export const latinDigits = (text: string) =>
   text.replace(INVISIBLE, '').replace(/[०-९]/g, (digit) => String(digit.charCodeAt(0) - '०'.charCodeAt(0)));
 
-const asSought = (text: string) => latinDigits(text).toLowerCase();
+/** Keyboards differ in where they put U+200C and U+200D into the same Nepali name. */
+const asSought = (text: string) =>
+  latinDigits(text)
+    .replace(/\u200c|\u200d/g, '')
+    .toLowerCase();
 /** Whether a text contains what somebody has typed into a search, in capitals or not, and in Latin or Nepali digits. */
 export const contains = (text: Text, typed: string) => asSought(text ?? '').includes(asSought(typed));
 

@@ -9,6 +9,7 @@ import { IconWords } from '@/ui/IconWords';
 import { Page } from '@/ui/Page';
 import { SearchField } from '@/ui/SearchField';
 import { Section } from '@/ui/Section';
+import { contains } from '@/ui/text';
 import { Colors } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 
@@ -48,8 +49,7 @@ export function HelpScreen() {
   const [search, setSearch] = useState('');
   // The unfolded question, by its place in the filtered list.
   const [open, setOpen] = useState<number>();
-  const text = search.trim().toLowerCase();
-  const found = ENTRIES.filter((entry) => entry.some((part) => part.toLowerCase().includes(text)));
+  const found = ENTRIES.filter((entry) => entry.some((part) => contains(part, search.trim())));
   return (
     <Page reload={useGlobalRefreshControl()} gap="lg">
       <SearchField placeholder="Search for help..." value={search} onChange={setSearch} />
