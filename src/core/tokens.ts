@@ -245,10 +245,11 @@ export const whenLoginNeeded = (tell: () => void) => {
  * without a reason leads to the login too, since some schools refuse like that. The next press still tries to renew the tokens.
  */
 export function withoutToken(error: ErrorLike) {
+  if (isTurnedAway(error)) tokens().turnedAway ??= error;
   const isOver =
     isRefusal(error) ||
     ['No refresh token', 'Invalid refresh token', 'Unauthorized'].includes(error.message) ||
-    (isTurnedAway(error) && error !== (tokens().turnedAway ??= error));
+    (isTurnedAway(error) && error !== tokens().turnedAway);
   if (isOver) tellLoginNeeded();
   return Object.assign(isOver ? new Error(EXPIRED) : error, { unsent: true });
 }
