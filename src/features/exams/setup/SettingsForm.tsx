@@ -1,3 +1,4 @@
+import { CombinedGraphQLErrors } from '@apollo/client/errors';
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
 import { explain, type Received, refusal, useAsk, Waiting } from '@/data/ask';
@@ -65,7 +66,7 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
     {
       read: (_, server) =>
         server(GET_EXAM_SETTINGS, { examId }).then(settingsIn, (error): Partial<Settings> => {
-          if (!stored.data && refusal(error) !== undefined) return {};
+          if (!stored.data && CombinedGraphQLErrors.is(error)) return {};
           throw error;
         }),
       asSent: (settings: Partial<Settings>) => settings as Settings,
@@ -97,7 +98,14 @@ export function SettingsForm({ examId, inFront }: { examId: string; inFront: boo
   }
 
   if (!known && stored.failed)
-    return <FailureCard title="No settings to show" text={explain(stored.error)} onRetry={stored.refetch} />;
+    return (
+      <FailureCard title="No settings to show" text={explain(stored.error)} onRetry={stored.refetch}>
+        {/* A school may also answer with an error because there are no settings yet. Only the person can know that. */}
+        {CombinedGraphQLErrors.is(stored.error) ? (
+          <Button look="plain" label="Enter First Settings" onPress={() => setNew(true)} />
+        ) : null}
+      </FailureCard>
+    );
   return (
     <Section title="Exam Settings">
       <Card>

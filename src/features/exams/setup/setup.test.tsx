@@ -87,6 +87,23 @@ test('a save changes only the settings that were changed here, and none can be s
   expect(asked('SaveOrUpdateExamSettings')).toHaveLength(2);
 });
 
+test('the first settings can be entered at a school that answers with null when there are none', async () => {
+  mockParams.tab = 'settings';
+  const { asked } = await open(<MarksSettingsScreen />, {
+    ...lookups,
+    GetExamSettings: () => ({ getExamSettings: null }),
+    SaveOrUpdateExamSettings: () => ({ saveOrUpdateExamSettings: outcome }),
+  });
+  await choose('first');
+  await press('Enter First Settings');
+  await press('Visible to Parents', 'switch');
+  await press('Save Settings');
+  await waitFor(() => expect(asked('SaveOrUpdateExamSettings')).toHaveLength(1));
+  expect(asked('SaveOrUpdateExamSettings')).toMatchObject([
+    { input: { evaluationType: 'marks', visibleToParents: true } },
+  ]);
+});
+
 test('full marks may have Nepali digits, an empty credit hour is left out, and a text that is no number is refused', async () => {
   mockParams.tab = '';
   const { asked } = await open(<MarksSettingsScreen />, { ...lookups, AssignMarks: () => ({ assignMarks: outcome }) });
