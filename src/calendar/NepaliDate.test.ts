@@ -1,4 +1,5 @@
 import { setZone } from '@/common/testing';
+import { readInstant } from '@/core/schoolTime';
 
 describe.each([
   {
@@ -184,13 +185,13 @@ describe.each([
     const noon = new Date(2025, 3, 14, 12);
     const time = noon.getTime();
     for (const value of [noon, time, String(time), noon.toISOString(), '2025-04-14T12:00']) {
-      expect(lib.readInstant(value)).toEqual(noon);
+      expect(readInstant(value)).toEqual(noon);
     }
-    expect(lib.readInstant('2025-04-14')?.toISOString()).toBe('2025-04-14T00:00:00.000Z');
-    expect(lib.readInstant('-86400000')?.toISOString()).toBe('1969-12-31T00:00:00.000Z');
-    expect(lib.readInstant(0)?.getTime()).toBe(0);
+    expect(readInstant('2025-04-14')?.toISOString()).toBe('2025-04-14T00:00:00.000Z');
+    expect(readInstant('-86400000')?.toISOString()).toBe('1969-12-31T00:00:00.000Z');
+    expect(readInstant(0)?.getTime()).toBe(0);
     for (const none of [null, undefined, '', ' ', 'Section 5', '2025-13-45', '12.5', new Date(Number.NaN)]) {
-      expect([lib.readInstant(none), lib.schoolDate(none)]).toEqual([null, null]);
+      expect([readInstant(none), lib.schoolDate(none)]).toEqual([null, null]);
     }
     // This is midnight in Kathmandu. Further west it is still the evening before.
     for (const value of ['2025-04-13T18:15:00Z', '1744568100000', '2025-04-14']) {

@@ -1,8 +1,6 @@
-import { formatKathmanduDateKey, readInstant, twoDigits } from '@/core/schoolTime';
+import { formatKathmanduDateKey, twoDigits } from '@/core/schoolTime';
 import { bsMonthLength, END, EPOCH, fromBs, LAST_YEAR, START_YEAR, toBs } from './bs';
 import { localNoon } from './months';
-
-export { readInstant };
 
 const MONTH_NAMES = [
   'Baisakh',
@@ -193,6 +191,6 @@ export function formatNepaliDateTime(value: Value, fallback?: Fallback): string 
  * Null if the value isn't a date.
  */
 export function schoolDate(value: Value): Date | null {
-  const day = formatKathmanduDateKey(readInstant(value));
+  const day = formatKathmanduDateKey(value);
   return day ? localNoon(day) : null;
 }

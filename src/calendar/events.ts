@@ -2,9 +2,9 @@ import type { ResultOf } from '@/api/graphql';
 import type { GET_CALENDAR_EVENTS_BY_NEPALI_MONTH } from '@/api/shared';
 import { shortDay } from '@/calendar/written';
 import { roleKey } from '@/core/roles';
+import { readInstant } from '@/core/schoolTime';
 import { RoleColors } from '@/ui/tokens';
 import { schoolClock } from './months';
-import { readInstant } from './NepaliDate';
 
 type Moment = string | number | null | undefined;
 /** Anything that lasts from one day to another; without an end it lasts one day. */

@@ -1,7 +1,7 @@
 // Writes dates for people to read. Some functions take a day such as "2025-06-01", others a date as the server sends it.
-import { formatKathmanduDateTime, type Moment, schoolMoment } from '@/core/schoolTime';
+import { formatKathmanduDateTime, type Moment, readInstant, schoolMoment } from '@/core/schoolTime';
 import { AD_MONTHS, localNoon } from './months';
-import { formatNepaliDate, readInstant, schoolDate } from './NepaliDate';
+import { formatNepaliDate, schoolDate } from './NepaliDate';
 
 const english = (day: string, options: Intl.DateTimeFormatOptions) =>
   formatKathmanduDateTime(schoolMoment(day, '12:00:00'), options);

@@ -2,8 +2,8 @@ import { Linking } from 'react-native';
 import { inBrowser } from '@/platform/browser';
 import { openApp, openWindow } from '@/platform/window';
 import { confirm, tell } from '@/ui/dialogs';
+import { latinDigits } from '@/ui/text';
 import { toast } from '@/ui/toast';
-import { latinDigits } from './money';
 
 /**
  * The message when no app can open a link: a line for a toast, a title and a text for a dialog, or '' for no message. A tablet without a

@@ -2,8 +2,6 @@
 // import nothing.
 import { latinDigits } from '../ui/text.ts';
 
-export { latinDigits };
-
 type Money = number | string | null | undefined;
 
 /** A number with commas between its groups, such as "2,500.50" or "12,34,567". */

@@ -10,7 +10,6 @@ import { Image, KeyboardAvoidingView, StyleSheet, type TextInputProps, View } fr
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Path } from 'react-native-svg';
 import { useAuth } from '@/core/auth';
-import { latinDigits } from '@/core/money';
 import { startAgainAt } from '@/core/place';
 import { homeRoute } from '@/core/roles';
 import { explain } from '@/data/ask';
@@ -21,6 +20,7 @@ import { tell } from '@/ui/dialogs';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { PageTitle } from '@/ui/PageTitle';
 import { ScrollView } from '@/ui/scrolling';
+import { latinDigits } from '@/ui/text';
 import { Colors, Radius, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { SignInField } from './SignInField';

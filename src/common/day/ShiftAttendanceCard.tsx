@@ -4,9 +4,8 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TODAY_SHIFT_ATTENDANCE, SHIFT_ATTENDANCE_CHECK_IN, SHIFT_ATTENDANCE_CHECK_OUT } from '@/api/staff';
-import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
-import { formatKathmanduTime, formatUtcClockTime } from '@/core/schoolTime';
+import { formatKathmanduTime, formatUtcClockTime, readInstant } from '@/core/schoolTime';
 import {
   cancelShiftPunchInNotification,
   cancelShiftPunchOutNotification,

@@ -1,7 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_TEACHER_EXAMINATIONS } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
-import { schoolNow } from '@/core/schoolTime';
+import { readInstant, schoolNow } from '@/core/schoolTime';
 
 /** An examination as the lists of all roles get it. */
 export type ExaminationSummary = NonNullable<

@@ -1,4 +1,4 @@
-import { latinDigits } from '@/core/money';
+import { latinDigits } from '@/ui/text';
 import { fullName } from '../words';
 
 export type Order = 'roll' | 'name';

@@ -1,4 +1,3 @@
-import { readInstant } from '@/calendar/NepaliDate';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 
 type Text = string | null;
@@ -19,4 +18,4 @@ export const recordsOf = (attendance: Attendance): DayRecord[] => [attendance ??
 
 /** The record of a day such as "2025-06-02", if there is one. An answer may hold records of other days too. */
 export const recordOfDay = (attendance: Attendance, day: string) =>
-  recordsOf(attendance).find((record) => formatKathmanduDateKey(readInstant(record.attendanceDate)) === day);
+  recordsOf(attendance).find((record) => formatKathmanduDateKey(record.attendanceDate) === day);

@@ -1,7 +1,6 @@
 import type { ResultOf } from '@/api/graphql';
 import type { GET_EXAM_ROUTINE_FOR_STUDENT_CLASS } from '@/api/shared';
 import { stepDay } from '@/calendar/months';
-import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { clockMinutes, formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
 import { joinParts } from '@/ui/text';
@@ -44,7 +43,7 @@ export function groupRoutineByDay<Entry extends ExamScheduleEntry>(
 ) {
   const sorted = schedules
     .map((entry) => {
-      const day = formatKathmanduDateKey(readInstant(entry.examDate)) || LAST;
+      const day = formatKathmanduDateKey(entry.examDate) || LAST;
       const minutes = clockMinutes(String(entry.startTime ?? ''));
       return { entry, day, at: `${day} ${minutes === undefined ? LAST : String(minutes).padStart(4, '0')}` };
     })

@@ -1,8 +1,7 @@
 import type { ResultOf } from '@/api/graphql';
 import { GET_ALL_NEWSFEED } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
-import { type Moment, wallClock } from '@/core/schoolTime';
+import { type Moment, readInstant, wallClock } from '@/core/schoolTime';
 import type { Received } from '@/data/ask';
 import { findRow, type Server } from '@/data/server';
 

@@ -8,7 +8,6 @@ import {
   SUBMIT_DAILY_HOMEWORK,
   SUBMIT_VACATION_HOMEWORK,
 } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
 import { FileService, Uploads } from '@/core/files';
 import { formatKathmanduDateKey, type Moment, schoolNow } from '@/core/schoolTime';
 import type { Outcome } from '@/data/send';
@@ -35,7 +34,7 @@ const daily = {
   /** The query whose answer shows what the student has handed in. */
   list: ({ dueDate }: Work) => ({
     query: GET_DAILY_HOMEWORK,
-    variables: { date: formatKathmanduDateKey(readInstant(dueDate)) },
+    variables: { date: formatKathmanduDateKey(dueDate) },
   }),
 } as const;
 const kinds = {

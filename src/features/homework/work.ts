@@ -2,8 +2,7 @@
 
 import type { ResultOf } from '@/api/graphql';
 import type { GET_ASSIGNMENTS_FOR_STUDENT, GET_DAILY_HOMEWORK, GET_STUDENT_VACATION_HOMEWORK } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
-import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, type Moment, readInstant } from '@/core/schoolTime';
 import { Colors, pairOf, Vivid } from '@/ui/tokens';
 
 export { nepaliDate as formatWorkDate } from '@/calendar/written';
@@ -76,7 +75,7 @@ export const isDone = ({ submissions }: WithSubmissions) => !!submissions?.some(
 
 /** Whether it is too late to hand in an assignment: it closes at the end of its due day in Kathmandu. Homework never closes. */
 export function isClosed({ dueDate }: { dueDate?: Moment }, now: Date) {
-  const due = formatKathmanduDateKey(readInstant(dueDate));
+  const due = formatKathmanduDateKey(dueDate);
   return !!due && due < formatKathmanduDateKey(now);
 }
 

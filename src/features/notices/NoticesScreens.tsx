@@ -2,7 +2,6 @@ import Bell from 'lucide-react-native/icons/bell';
 import X from 'lucide-react-native/icons/x';
 import { View } from 'react-native';
 import { DayButton } from '@/calendar/DayButton';
-import { readInstant } from '@/calendar/NepaliDate';
 import { QuickAccessHeader } from '@/common/headers/QuickAccessHeader';
 import { useToday } from '@/core/clock';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
@@ -51,7 +50,7 @@ function NoticeList({ colors, shade, subtitle, normal }: NoticeListProps) {
               items={[
                 ['Loaded', count(() => true)],
                 ['High Priority', count(isHigh)],
-                ['Today', count((notice) => formatKathmanduDateKey(readInstant(notice.createdAt)) === today)],
+                ['Today', count((notice) => formatKathmanduDateKey(notice.createdAt) === today)],
               ]}
             />
           </QuickAccessHeader>

@@ -1,5 +1,5 @@
 // Checks a complaint, and writes it as the text of a mail.
-import { latinDigits } from '@/core/money';
+import { latinDigits } from '@/ui/text';
 
 export const EMPTY_COMPLAINT = {
   parentName: '',

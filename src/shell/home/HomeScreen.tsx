@@ -5,7 +5,6 @@ import GraduationCap from 'lucide-react-native/icons/graduation-cap';
 import Sparkles from 'lucide-react-native/icons/sparkles';
 import { View } from 'react-native';
 import { GET_CLASS_ROUTINE, GET_STUDENT_ATTENDANCE, GET_STUDENT_NOTIFICATION } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
 import { periodLine, routineLine, useLessons } from '@/common/day/lessons';
 import { HomeStatCard, StatRow } from '@/common/HomeStatCard';
 import { openRoute } from '@/common/openRoute';
@@ -114,7 +113,7 @@ function TodayCard() {
   const attendance = useAsk({ query: GET_STUDENT_ATTENDANCE });
   const today = useToday();
   const marks = attendance.data?.getAttendanceDetailsStudentWise.data?.attendance;
-  const mark = marks?.find(({ date }) => formatKathmanduDateKey(readInstant(date)) === today)?.status || undefined;
+  const mark = marks?.find(({ date }) => formatKathmanduDateKey(date) === today)?.status || undefined;
   return (
     <HomeStatCard
       label="Today"

@@ -1,7 +1,6 @@
 // Turns the lists of a school's public page into what is drawn.
 import type { ImageSourcePropType } from 'react-native';
-import { readInstant } from '@/calendar/NepaliDate';
-import { formatKathmanduDateTime } from '@/core/schoolTime';
+import { formatKathmanduDateTime, readInstant } from '@/core/schoolTime';
 import { firstText } from '@/ui/text';
 import { Tones, tint } from '@/ui/tokens';
 import { type Landing, textsOf } from '../landingData';

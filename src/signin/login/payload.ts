@@ -1,6 +1,6 @@
 import type { Credentials } from '@/core/auth';
-import { latinDigits } from '@/core/money';
 import { isAdministrator } from '@/core/roles';
+import { latinDigits } from '@/ui/text';
 import { getDeviceId } from './device';
 
 type Typed = { password: string; source: string; email?: string; uniqueId?: string };

@@ -1,8 +1,7 @@
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { readInstant } from '@/calendar/NepaliDate';
 import { useToday } from '@/core/clock';
-import { formatKathmanduDateKey, formatKathmanduTime } from '@/core/schoolTime';
+import { formatKathmanduDateKey, formatKathmanduTime, readInstant } from '@/core/schoolTime';
 import { useAsk, Waiting } from '@/data/ask';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { RoomFor } from '@/ui/RoomFor';
@@ -52,7 +51,7 @@ function DayCard({ inStatus, outStatus, inTime, outTime, minutesOnCampus }: Part
       </Words>
       <Words bold>{status || 'Pending'}</Words>
       <Words size="sm" quiet>
-        {formatKathmanduTime(readInstant(time)) || 'Not recorded'}
+        {formatKathmanduTime(time) || 'Not recorded'}
       </Words>
     </View>
   );

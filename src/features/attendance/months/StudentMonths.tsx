@@ -7,9 +7,9 @@ import { GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH_FOR_PARENTS, GET_STUDENT_ATTENDA
 import { GET_STUDENT_ATTENDANCE, GET_STUDENT_ATTENDANCE_BY_NEPALI_MONTH } from '@/api/shared';
 import { bsMonthLength } from '@/calendar/bs';
 import type { BsMonth } from '@/calendar/months';
-import { readInstant } from '@/calendar/NepaliDate';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useNow, useTooLong } from '@/core/clock';
+import { readInstant } from '@/core/schoolTime';
 import { explain, Outdated, useAsk, Waiting } from '@/data/ask';
 import { ErrorScreen, FailureCard } from '@/ui/ErrorScreen';
 import { IconWords, Spinner } from '@/ui/IconWords';

@@ -1,11 +1,10 @@
 import Users from 'lucide-react-native/icons/users';
 import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
-import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { useAuth } from '@/core/auth';
 import { useToday } from '@/core/clock';
-import { kathmanduTodayKey, schoolNow } from '@/core/schoolTime';
+import { kathmanduTodayKey, readInstant, schoolNow } from '@/core/schoolTime';
 import { Answered, Outdated, type Received } from '@/data/ask';
 import { DraftLine } from '@/data/DraftLine';
 import { type Register, useMark, useRegister, useRowsInSight } from '@/data/register';

@@ -3,7 +3,6 @@ import CheckCircle from 'lucide-react-native/icons/circle-check';
 import XCircle from 'lucide-react-native/icons/circle-x';
 import { GET_TEACHER_ATTENDANCE } from '@/api/teacher';
 import { DayButton } from '@/calendar/DayButton';
-import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useToday } from '@/core/clock';
@@ -73,7 +72,7 @@ export function TeacherAttendanceHistoryScreen() {
           <Section title="Recent Attendance">
             {records.length ? null : <EmptyCard title="No attendance records available" />}
             {records.map(({ attendanceId, attendanceDate, status }, at) => {
-              const date = formatKathmanduDateKey(readInstant(attendanceDate));
+              const date = formatKathmanduDateKey(attendanceDate);
               const [icon, color] =
                 status === 'present' ? ([CheckCircle, '#22C55E'] as const) : ([XCircle, Colors.error] as const);
               return (

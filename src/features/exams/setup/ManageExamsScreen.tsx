@@ -1,7 +1,5 @@
 import { View } from 'react-native';
-import { readInstant } from '@/calendar/NepaliDate';
 import { useForm } from '@/core/form';
-import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
@@ -13,14 +11,14 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
-import { joinParts } from '@/ui/text';
+import { joinParts, latinDigits } from '@/ui/text';
 import { Words } from '@/ui/Words';
 import { CREATE_EXAM, FIND_ALL_EXAMS } from '../documents';
 import { outcome, SetupPage, useExams } from './parts';
 
 const EMPTY = { name: '', type: 'Terminal', submissionDeadline: '' };
 
-const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
+const dayOf = (value: Moment) => formatKathmanduDateKey(value);
 
 /** Creates an examination in the active year, and lists the existing ones. */
 export function ManageExamsScreen() {

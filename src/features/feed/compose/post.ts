@@ -1,7 +1,7 @@
 // The fields of the form for a post, and how they are turned into what the server takes.
-import { readInstant } from '@/calendar/NepaliDate';
+
 import type { Attached } from '@/core/formFiles';
-import { clockMinutes, formatKathmanduDateKey, type Moment, wallClock } from '@/core/schoolTime';
+import { clockMinutes, formatKathmanduDateKey, type Moment, readInstant, wallClock } from '@/core/schoolTime';
 import type { NewsFeedPost } from '../posts';
 
 export type Picture = Attached & {

@@ -14,13 +14,13 @@ import {
   UPDATE_VACATION_HOMEWORK_MUTATION,
 } from '@/api/teacher';
 import { localNoon, stepDay } from '@/calendar/months';
-import { readInstant } from '@/calendar/NepaliDate';
 import { numericDay } from '@/calendar/written';
 import {
   formatKathmanduDateKey,
   formatKathmanduTime,
   kathmanduTodayKey,
   type Moment,
+  readInstant,
   schoolMoment,
   schoolNow,
   wallClock,
@@ -155,7 +155,7 @@ export async function loadWork(
   return kind.read(await server(kind.list, kind.ask(filters, { skip: 0, take: MOST })));
 }
 
-const dayOf = (value: Moment) => formatKathmanduDateKey(readInstant(value));
+const dayOf = (value: Moment) => formatKathmanduDateKey(value);
 /** "12/17/2025" */
 export const dueDay = (value: Moment) => numericDay(dayOf(value)) || 'Invalid Date';
 
@@ -195,7 +195,7 @@ export const dailyHomework = kind({
   read: ({ getHomeworksByTeacher: answer }) => ({ rows: answer.homeworks, total: answer.total }),
   id: ({ homeworkId }) => homeworkId,
   files: ({ homeworkFiles }) => homeworkFiles,
-  days: ({ dueDate }) => joinParts([dueDay(dueDate), formatKathmanduTime(readInstant(dueDate))], ' at '),
+  days: ({ dueDate }) => joinParts([dueDay(dueDate), formatKathmanduTime(dueDate)], ' at '),
   dated: ['dueDate'],
   begin({ dueDate }) {
     const due = readInstant(dueDate);

@@ -1,7 +1,7 @@
 // A student's scores on an elaboration: a level from 1 to 4 for regular study, and another one for remedial support.
 
 import type { ResultOf, VariablesOf } from '@/api/graphql';
-import { readInstant } from '@/calendar/NepaliDate';
+import { readInstant } from '@/core/schoolTime';
 import type { Received } from '@/data/ask';
 import { Colors, Tones, Vivid } from '@/ui/tokens';
 import type { BULK_CREATE_OR_UPDATE_EVALUATIONS_MUTATION, GET_STUDENT_EVALUATIONS_QUERY } from '../documents';

@@ -1,8 +1,7 @@
 import { View } from 'react-native';
-import { readInstant } from '@/calendar/NepaliDate';
 import { englishDate, nepaliDate } from '@/calendar/written';
 import { PrincipalHeader } from '@/common/headers/roleHeaders';
-import { formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateTime, type Moment, readInstant } from '@/core/schoolTime';
 import { BelowStatusBar } from '@/ui/BelowStatusBar';
 import { Colors, Spacing, Tones } from '@/ui/tokens';
 import { NewsOfDay } from './NewsOfDay';

@@ -1,5 +1,5 @@
 import type { ResultOf } from '@/api/graphql';
-import { readInstant } from '@/calendar/NepaliDate';
+import { readInstant } from '@/core/schoolTime';
 import { joinParts } from '@/ui/text';
 import type { Tone } from '@/ui/tokens';
 import type { GET_MY_LIVE_CLASSES } from './documents';

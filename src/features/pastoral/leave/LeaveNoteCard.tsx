@@ -1,6 +1,5 @@
 import type { ResultOf } from '@/api/graphql';
-import { readInstant } from '@/calendar/NepaliDate';
-import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment, readInstant } from '@/core/schoolTime';
 import { Card, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
@@ -27,7 +26,7 @@ const writeMoment = (value: Moment) => {
 
 /** The length of a leave. The first and the last day both count, so Monday to Monday is "1 day". */
 export function leaveDays(from: Moment, to: Moment) {
-  const startOf = (value: Moment) => Date.parse(formatKathmanduDateKey(readInstant(value)));
+  const startOf = (value: Moment) => Date.parse(formatKathmanduDateKey(value));
   const days = (startOf(to) - startOf(from)) / 86_400_000 + 1;
   return Number.isNaN(days) ? '—' : days === 1 ? '1 day' : `${days} days`;
 }

@@ -1,14 +1,12 @@
 import type { TypedDocumentNode } from '@apollo/client';
 import type { VariablesOf } from '@/api/graphql';
-import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDay } from '@/calendar/written';
-import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey } from '@/core/schoolTime';
 import type { Received } from '@/data/ask';
 import type { Begin } from '@/data/begin';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
-import { joinParts } from '@/ui/text';
+import { joinParts, latinDigits } from '@/ui/text';
 import { CREATE_LEAVE_NOTE_FOR_ALL_USER_ROLE } from '../documents';
 import type { LeaveNote } from './LeaveNoteCard';
 
@@ -38,8 +36,8 @@ export function useSendLeave<Data>(
         const isThis = ({ studentId, fromDate, toDate, reason }: Filed) =>
           (studentId ?? undefined) === (leaveNote.studentId ?? undefined) &&
           isAlike(reason, leaveNote.reason) &&
-          formatKathmanduDateKey(readInstant(fromDate)) === leaveNote.fromDate &&
-          formatKathmanduDateKey(readInstant(toDate)) === leaveNote.toDate;
+          formatKathmanduDateKey(fromDate) === leaveNote.fromDate &&
+          formatKathmanduDateKey(toDate) === leaveNote.toDate;
         const found = read(await server(query, { page: 1, limit: 10 }));
         return firstPage(found.data, { limit: 10, total: found.total }, (one) => [one.leaveNotesId, isThis(one)]);
       },

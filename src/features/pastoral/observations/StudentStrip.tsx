@@ -3,14 +3,13 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_STUDENT_LIST_FOR_CLASS_SECTION_WISE } from '@/api/teacher';
 import { fullName } from '@/common/words';
-import { latinDigits } from '@/core/money';
 import { explain, useAsk } from '@/data/ask';
 import { Card } from '@/ui/Card';
 import { FailureLine } from '@/ui/ErrorScreen';
 import { RoomFor } from '@/ui/RoomFor';
 import { SearchField } from '@/ui/SearchField';
 import { FlatList } from '@/ui/scrolling';
-import { firstText, joinParts } from '@/ui/text';
+import { firstText, joinParts, latinDigits } from '@/ui/text';
 import { Colors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 

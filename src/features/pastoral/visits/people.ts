@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ResultOf } from '@/api/graphql';
-import { latinDigits } from '@/core/money';
 import { usePagedList } from '@/data/paged';
+import { latinDigits } from '@/ui/text';
 import { useDebounce } from '@/ui/useDebounce';
 import { SEARCH_HOME_VISIT_PEOPLE } from '../documents';
 

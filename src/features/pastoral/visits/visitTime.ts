@@ -1,7 +1,6 @@
 // The typed time of a visit, such as "2024-07-17T14:05". It means the time in Nepal, wherever the phone is.
-import { readInstant } from '@/calendar/NepaliDate';
-import { latinDigits } from '@/core/money';
-import { type Moment, SCHOOL_TIME_ZONE, SCHOOL_UTC_OFFSET, wallClock } from '@/core/schoolTime';
+import { type Moment, readInstant, SCHOOL_TIME_ZONE, SCHOOL_UTC_OFFSET, wallClock } from '@/core/schoolTime';
+import { latinDigits } from '@/ui/text';
 
 const MINUTES = 'YYYY-MM-DDTHH:mm'.length;
 

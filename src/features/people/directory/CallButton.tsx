@@ -1,8 +1,8 @@
 import Phone from 'lucide-react-native/icons/phone';
 import { dial } from '@/core/links';
-import { latinDigits } from '@/core/money';
 import { IconButton } from '@/ui/Button';
 import { tell } from '@/ui/dialogs';
+import { latinDigits } from '@/ui/text';
 import { RoleColors } from '@/ui/tokens';
 
 const SHORTEST = 5;

@@ -4,12 +4,11 @@ import type { VariablesOf } from '@/api/graphql';
 import { GET_STUDENTS } from '@/api/principal';
 import { DayButton } from '@/calendar/DayButton';
 import { localNoon } from '@/calendar/months';
-import { NepaliDate, readInstant } from '@/calendar/NepaliDate';
+import { NepaliDate } from '@/calendar/NepaliDate';
 import { useClasses, useGroups, useSections } from '@/common/classes/rooms';
 import { ModuleHeader } from '@/common/headers/ModuleHeader';
 import { useGoBack } from '@/common/headers/useGoBack';
 import { useForm } from '@/core/form';
-import { latinDigits } from '@/core/money';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { firstPage, type Once, useSendOnce } from '@/data/sendOnce';
 import { isAlike } from '@/data/server';
@@ -19,7 +18,7 @@ import { tell } from '@/ui/dialogs';
 import { Field } from '@/ui/Field';
 import { Page } from '@/ui/Page';
 import { Select } from '@/ui/Select';
-import { joinParts } from '@/ui/text';
+import { joinParts, latinDigits } from '@/ui/text';
 import { RoleColors, Spacing } from '@/ui/tokens';
 import { Words } from '@/ui/Words';
 import { QUICK_ADD_STUDENT } from '../documents';
@@ -72,7 +71,7 @@ const inBs = (day: string) => new NepaliDate(localNoon(day)).format('YYYY-MM-DD'
 const identityOf = (one: Record<'firstName' | 'lastName', string | null> & { dateOfBirthAD: Moment }) => [
   one.firstName,
   one.lastName,
-  formatKathmanduDateKey(readInstant(one.dateOfBirthAD)),
+  formatKathmanduDateKey(one.dateOfBirthAD),
 ];
 
 /** Keeps a new student from being added twice. `room` is the name of the class. */

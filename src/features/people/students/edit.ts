@@ -1,5 +1,4 @@
-import { latinDigits } from '@/core/money';
-import { firstText } from '@/ui/text';
+import { firstText, latinDigits } from '@/ui/text';
 import { groupsOf, type Student } from './student';
 
 const TEXTS = ['firstName', 'lastName', 'phone', 'rollNumber'] as const;

@@ -3,7 +3,6 @@ import { type ComponentProps, type ReactElement, type ReactNode, useState } from
 import { View } from 'react-native';
 import { schoolName } from '@/common/schoolName';
 import { useAuth } from '@/core/auth';
-import { latinDigits } from '@/core/money';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Outdated } from '@/data/ask';
 import type { GrowingList } from '@/data/GrowingList';
@@ -12,6 +11,7 @@ import { Button } from '@/ui/Button';
 import { ButtonRow } from '@/ui/ButtonRow';
 import { List } from '@/ui/List';
 import { useScreenColors } from '@/ui/palette';
+import { latinDigits } from '@/ui/text';
 import { toast } from '@/ui/toast';
 import { Colors, Spacing, tint } from '@/ui/tokens';
 import { type ResultLedgerPdfRequest, shareResultLedgerPdf } from './shareResultLedgerPdf';

@@ -1,9 +1,9 @@
 import Award from 'lucide-react-native/icons/award';
 import { GET_STUDENT_EXAMINATIONS } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
 import { ExamList, type ExamLook } from '@/common/exams/ExamList';
 import { examLook } from '@/common/exams/look';
 import { openRoute } from '@/common/openRoute';
+import { readInstant } from '@/core/schoolTime';
 import { useAsk } from '@/data/ask';
 import { Colors, Tones } from '@/ui/tokens';
 

@@ -12,7 +12,6 @@ import {
 import { GlobalRefreshControl } from '@/common/GlobalRefreshControl';
 import { useAuth } from '@/core/auth';
 import { useNow } from '@/core/clock';
-import { latinDigits } from '@/core/money';
 import { normalizeRoleValue } from '@/core/roles';
 import { figure, useAsk } from '@/data/ask';
 import { choicesOf } from '@/data/choices';
@@ -27,7 +26,7 @@ import { Pill } from '@/ui/Pill';
 import { ReloadControl } from '@/ui/ReloadControl';
 import { SearchField } from '@/ui/SearchField';
 import { Tabs } from '@/ui/Tabs';
-import { byWord } from '@/ui/text';
+import { byWord, latinDigits } from '@/ui/text';
 import { Colors, Radius, Spacing, type Tone, Tones } from '@/ui/tokens';
 import { useDebounce } from '@/ui/useDebounce';
 import { Words } from '@/ui/Words';

@@ -1,8 +1,8 @@
 // The words about a loan. The server sends its dates as milliseconds, as digits in a text, or as an ISO text.
-import { readInstant } from '@/calendar/NepaliDate';
+
 import { shortDate } from '@/calendar/written';
 import { amount, rs } from '@/core/money';
-import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey, type Moment, readInstant } from '@/core/schoolTime';
 import { joinParts } from '@/ui/text';
 
 type Loan = {

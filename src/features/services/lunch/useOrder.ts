@@ -1,5 +1,4 @@
 import { CREATE_LUNCH_ORDER, GET_MY_LUNCH_ORDERS } from '@/api/shared';
-import { readInstant } from '@/calendar/NepaliDate';
 import { nepaliDate } from '@/calendar/written';
 import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
@@ -10,7 +9,7 @@ type Items = readonly { lunchId: string | null; quantity: unknown }[] | null;
 /** The day and the dishes of an order as a text, to compare orders. The way to pay doesn't count. */
 const lunchOf = (time: Moment, items: Items) =>
   [
-    formatKathmanduDateKey(readInstant(time)),
+    formatKathmanduDateKey(time),
     ...(items ?? []).map(({ lunchId, quantity }) => `${lunchId} ${Number(quantity)}`).sort(),
   ].join();
 

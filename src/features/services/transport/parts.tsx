@@ -1,10 +1,9 @@
 import type { ErrorLike, OperationVariables } from '@apollo/client';
 import Bus from 'lucide-react-native/icons/bus';
 import { useState } from 'react';
-import { readInstant } from '@/calendar/NepaliDate';
 import { noticeAge } from '@/common/words';
 import { useNow } from '@/core/clock';
-import { type Moment, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
+import { type Moment, readInstant, SCHOOL_TIME_ZONE } from '@/core/schoolTime';
 import { type Asked, type Question, useAsk } from '@/data/ask';
 import { Card, Column, Line } from '@/ui/Card';
 import { useScreenColors } from '@/ui/palette';

@@ -7,9 +7,8 @@ import {
   START_TRANSPORT_JOURNEY,
   UPDATE_TRANSPORT_JOURNEY_LOCATION,
 } from '@/api/staff';
-import { readInstant } from '@/calendar/NepaliDate';
 import { positionFix } from '@/core/positionFix';
-import { formatKathmanduTime, type Moment, schoolNow } from '@/core/schoolTime';
+import { formatKathmanduTime, type Moment, readInstant, schoolNow } from '@/core/schoolTime';
 import { explain } from '@/data/ask';
 import { LOOK } from '@/data/changes';
 import { unlessAnswered, useChange, useSend } from '@/data/send';
