@@ -62,7 +62,8 @@ export function clockLead() {
   const state = found.getState();
   const moved = movement() - lastMovement;
   lastMovement += moved;
-  // Sleep only moves a clock forward. So if it has moved back, or forward by just what it was behind, somebody has put it right.
+  // Sleep only moves a clock forward. So if it has moved back, or forward by just what it was behind, somebody has put it right. Nobody
+  // needs to be told, since the school's time stays the same.
   if (moved < -MINUTE || Math.abs(moved + state.lead) < MINUTE) state.lead = 0;
   return state.lead;
 }
