@@ -1,7 +1,7 @@
 // A live class from its start to its end, and questions to the assistant while the connection breaks.
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { asker, button, close, handOver, intercept, journey, press, signIn } from './app.mts';
+import { asker, button, close, handOver, intercept, journey, lookAgain, press, signIn } from './app.mts';
 
 /** Opens a screen of the app for somebody who is signed in. */
 async function visit(page: Page, route: string) {
@@ -56,6 +56,19 @@ journey('a teacher starts a live class, and a student enters it with one tap', a
   await handOver(page, 'student');
   await visit(page, '/(mainScreen)/onlineClass');
   assert.match(await follow(/^Join Now: Mathematics/), /\/join\/.*\?as=student-8-a-1$/);
+
+  // Where a browser has only one tab, the meeting takes the place of the app. A step back still leads to the class.
+  await page.evaluate(() => {
+    window.open = (address) => {
+      location.assign(String(address));
+      return window;
+    };
+  });
+  await lookAgain(page);
+  await press(page, /^Join Now: Mathematics/);
+  await page.waitForURL(/\/join\//);
+  await page.goBack();
+  await button(page, /^Join Now: Mathematics/).waitFor();
 
   await handOver(page, 'teacher');
   await visit(page, '/(teacherScreen)/onlineClass');

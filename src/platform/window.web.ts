@@ -10,6 +10,8 @@ export const openWindow = (page: string) => Linking.openURL(page);
 export async function openApp(link: string) {
   const tab = window.open(link);
   if (!tab) return false;
+  // Browsers inside of other apps may have a single tab. They open the link in this one, whose storage must last until a step back.
+  if (tab === window) return true;
   // Browsers only tell that a tab has opened if it is linked to this one, and such a tab gets a copy of this one's storage, with the
   // sign-in. Both end here, before the tab has loaded the link.
   tab.sessionStorage.clear();
