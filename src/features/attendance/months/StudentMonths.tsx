@@ -19,7 +19,7 @@ import { ReloadControl } from '@/ui/ReloadControl';
 import { Spacing } from '@/ui/tokens';
 import { AttendancePieChart } from './AttendancePieChart';
 import { DayCard, type PressedDay } from './DayCard';
-import { AttendanceStatus } from './marks';
+import { statusIn } from './marks';
 import { type AttendanceDateEntry, englishToNepali, MONTHS, NepaliCalendar } from './NepaliCalendar';
 
 type Answer<Data> = { [root: string]: { data: Data | null } | null };
@@ -49,7 +49,7 @@ const entriesOf = (months: Month[]): AttendanceDateEntry[] =>
     .flatMap((record) => {
       const date = readInstant(record.date);
       if (record.date && !date) console.warn('Invalid date in attendance record:', record.date);
-      const status = AttendanceStatus[record.status?.toLowerCase() as AttendanceStatus];
+      const status = statusIn(record.status);
       return date && status ? [{ date, status }] : [];
     });
 

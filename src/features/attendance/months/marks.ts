@@ -1,8 +1,9 @@
 import { Colors, Vivid } from '@/ui/tokens';
 
-/** The statuses that give a day its colour. A day with another word from the server, such as "leave", stays grey. */
-export const AttendanceStatus = { present: 'present', absent: 'absent', late: 'late' } as const;
-export type AttendanceStatus = keyof typeof AttendanceStatus;
+const STATUSES = ['present', 'absent', 'late'] as const;
+export type AttendanceStatus = (typeof STATUSES)[number];
+/** The status that gives a day its colour. A day with another word from the server, such as "leave", stays grey. */
+export const statusIn = (word: string | null | undefined) => STATUSES.find((one) => one === word?.toLowerCase());
 
 /** The background and the text colour of the days in the calendar. The slices of the pie chart have the same backgrounds. */
 export const dayColors = {
