@@ -95,13 +95,13 @@ export function useChange<Data, Vars extends OperationVariables>(
   type Root = NonNullable<Data[keyof Data]>;
   const client = useApolloClient();
   const owner = useContext(DataOwner);
-  return async (variables: Vars): Promise<Fate<Root>> => {
+  return async (variables: Vars, time = patience): Promise<Fate<Root>> => {
     const [wasCut, signIn] = [line.isCut, signInNumber()];
     const { data, error } = await client
       .mutate({
         mutation: mutation as TypedDocumentNode<Data, OperationVariables>,
         variables,
-        context: { owner, fetchOptions: { patience } },
+        context: { owner, fetchOptions: { patience: time } },
       })
       .catch((error: ErrorLike) => ({ data: undefined, error }));
     outdate();
@@ -202,7 +202,7 @@ export function useSend<Data, Vars extends OperationVariables>(
   words?: Outcome,
 ) {
   type Root = NonNullable<Data[keyof Data]>;
-  const change = useChange(mutation, LOOK);
+  const change = useChange(mutation);
   const [alone, sending] = useAlone();
 
   async function changeOnce(variables: Vars, { arrived, unchanged, begin }: Sending): Promise<Fate<Root>> {
@@ -210,7 +210,8 @@ export function useSend<Data, Vars extends OperationVariables>(
     const isSame = await (unchanged && within(unchanged(), 2 * LOOK).catch(unlessAnswered));
     if (isSame === false) return { done: false, says: false, error: new Error(CHANGED) };
     begin?.();
-    return lookedFor(await change(variables), arrived);
+    // A slow answer is worth waiting for, unless the app can soon find out by itself.
+    return lookedFor(await change(variables, arrived ? LOOK : 2 * LOOK), arrived);
   }
   async function send(
     variables: Vars,
