@@ -1,5 +1,5 @@
 import { useWindowDimensions, View } from 'react-native';
-import Svg, { Circle, Path, Text as SvgText } from 'react-native-svg';
+import Svg, { Circle, Path } from 'react-native-svg';
 import { withDecimals } from '@/core/money';
 import { Card, Line } from '@/ui/Card';
 import { Colors, Spacing } from '@/ui/tokens';
@@ -78,16 +78,17 @@ export function AttendancePieChart({ data }: { data?: MonthAttendanceSummary }) 
             ),
           )}
           {slices.length ? <Circle cx={middle} cy={middle} r={radius * 0.36} fill={Colors.surface} /> : null}
-          {slices.map(({ label, from, to, ink, percent }) => {
-            const [x, y] = point((from + to) / 2, radius * 0.6);
-            return Number.parseFloat(percent) > 5 ? (
-              <SvgText key={label} x={x} y={y + 4} fill={ink} fontSize={12} fontWeight="bold" textAnchor="middle">
-                {percent}
-              </SvgText>
-            ) : null;
-          })}
         </Svg>
         {/* These words ignore the font size that is set on the phone, since the pie doesn't grow with it. */}
+        {slices.map(({ label, from, to, ink, percent }) => {
+          const [x, y] = point((from + to) / 2, radius * 0.6);
+          const place = { position: 'absolute', left: x - 30, top: y - 8, width: 60 } as const;
+          return Number.parseFloat(percent) > 5 ? (
+            <Words key={label} aria-hidden allowFontScaling={false} size="sm" bold centred color={ink} style={place}>
+              {percent}
+            </Words>
+          ) : null;
+        })}
         {slices.length ? (
           <>
             <Words allowFontScaling={false} size="lg" bold>
