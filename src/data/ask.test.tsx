@@ -154,8 +154,10 @@ test.each([
       },
       { wrapper },
     );
+    // Both share one request, so the other question fails too if it was asked after the `whole` one.
+    expect(come).toHaveLength(1);
     for (const one of come) await act(async () => one(half));
-    expect(result.current.easy).toMatchObject({ data: notices(1).data, loading: false });
+    expect(result.current.easy).toMatchObject({ data: isLast ? notices(1).data : undefined, loading: false });
     expect(result.current.strict).toMatchObject({ data: undefined, error: { message: 'Timeout' }, failed: true });
 
     answer = () => notices(1, 2);

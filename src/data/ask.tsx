@@ -105,9 +105,8 @@ export function useQuestion<Data, Vars extends OperationVariables, OrNull extend
     variables,
     skip,
     fetchPolicy,
-    // With "no-cache" the answer must be new, so it doesn't come from an equal request that was sent earlier. Nor does that of a `whole`
-    // question, since half an answer is good enough for others.
-    context: { whole, orNull, steady, queryDeduplication: fetchPolicy !== 'no-cache' && !whole },
+    // With "no-cache" the answer must be new, so it doesn't come from an equal request that was sent earlier.
+    context: { whole, orNull, steady, queryDeduplication: fetchPolicy !== 'no-cache' },
     pollInterval: every,
     skipPollAttempt: () => AppState.currentState === 'background' || navigation?.isFocused() === false,
   });
