@@ -1,5 +1,5 @@
 // Writes dates for people to read. Some functions take a day such as "2025-06-01", others a date as the server sends it.
-import { formatKathmanduDateTime, type Moment, readInstant, schoolMoment } from '@/core/schoolTime';
+import { formatKathmanduDateTime, type Moment, schoolMoment } from '@/core/schoolTime';
 import { AD_MONTHS, localNoon } from './months';
 import { formatNepaliDate, schoolDate } from './NepaliDate';
 
@@ -25,7 +25,7 @@ export const shortDay = (day: Date) =>
 
 /** "May 10, 2025", or "Invalid Date". */
 export const englishDate = (value: Moment, month: 'short' | 'long' = 'short') =>
-  formatKathmanduDateTime(readInstant(value), { year: 'numeric', month, day: 'numeric' }) || 'Invalid Date';
+  formatKathmanduDateTime(value, { year: 'numeric', month, day: 'numeric' }) || 'Invalid Date';
 
 /** "Baisakh 27, 2082"; in English where the Nepali calendar has no such day. */
 export function nepaliDate(value: Moment, month?: 'short' | 'long') {

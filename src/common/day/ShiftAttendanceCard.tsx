@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_TODAY_SHIFT_ATTENDANCE, SHIFT_ATTENDANCE_CHECK_IN, SHIFT_ATTENDANCE_CHECK_OUT } from '@/api/staff';
 import { useToday } from '@/core/clock';
-import { formatKathmanduTime, formatUtcClockTime, readInstant } from '@/core/schoolTime';
+import { formatKathmanduTime, formatUtcClockTime, type Moment } from '@/core/schoolTime';
 import {
   cancelShiftPunchInNotification,
   cancelShiftPunchOutNotification,
@@ -130,8 +130,8 @@ function Shifts({ personType, onPunched }: ShiftAttendanceCardProps) {
 type Shift = NonNullable<ResultOf<typeof GET_MY_TODAY_SHIFT_ATTENDANCE>['getMyTodayShiftAttendance']>[number];
 
 function ShiftFacts({ shift, record }: Pick<Shift, 'shift' | 'record'>) {
-  const start = formatUtcClockTime(readInstant(shift?.startTime)) || '--:--';
-  const end = formatUtcClockTime(readInstant(shift?.endTime)) || '--:--';
+  const start = formatUtcClockTime(shift?.startTime) || '--:--';
+  const end = formatUtcClockTime(shift?.endTime) || '--:--';
   const grace = Number(shift?.graceMinutes) ? `${shift?.graceMinutes}m grace` : '';
   return (
     <>
@@ -166,8 +166,8 @@ type Punched = Pick<
 >;
 
 /** "In: 08:02 AM - Out: 02:00 PM (capped)" */
-export function punchLine(record: Punched, write: (time: Date | null) => string, none: string) {
-  const arrived = write(readInstant(record.punchInTime)) || none;
-  const left = write(readInstant(record.effectivePunchOutTime ?? record.punchOutTime)) || none;
+export function punchLine(record: Punched, write: (time: Moment) => string, none: string) {
+  const arrived = write(record.punchInTime) || none;
+  const left = write(record.effectivePunchOutTime ?? record.punchOutTime) || none;
   return `In: ${arrived} - Out: ${left}${record.isPunchOutCapped ? ' (capped)' : ''}`;
 }

@@ -90,7 +90,7 @@ type Day = string | number | null | undefined;
 
 /** "May 20, 2026" on the school's calendar; a text that isn't a date stays as it is. */
 export const fmtDate = (day: Day) =>
-  formatKathmanduDateTime(readInstant(day), { year: 'numeric', month: 'long', day: 'numeric' }) || String(day ?? '');
+  formatKathmanduDateTime(day, { year: 'numeric', month: 'long', day: 'numeric' }) || String(day ?? '');
 
 export function dateRange(start: Day, end: Day) {
   const [from, to] = [fmtDate(start), fmtDate(end)];

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useForm } from '@/core/form';
-import { formatKathmanduDateKey, type Moment } from '@/core/schoolTime';
+import { formatKathmanduDateKey } from '@/core/schoolTime';
 import { useCurrentAcademicYear } from '@/core/years';
 import { Answered } from '@/data/ask';
 import { firstPage, useSendOnce } from '@/data/sendOnce';
@@ -18,8 +18,6 @@ import { outcome, SetupPage, useExams } from './parts';
 
 const EMPTY = { name: '', type: 'Terminal', submissionDeadline: '' };
 
-const dayOf = (value: Moment) => formatKathmanduDateKey(value);
-
 /** Creates an examination in the active year, and lists the existing ones. */
 export function ManageExamsScreen() {
   const { academicYear, academicYearId } = useCurrentAcademicYear();
@@ -32,10 +30,10 @@ export function ManageExamsScreen() {
       const { findAllExams: found } = await server(FIND_ALL_EXAMS, {
         input: { academicYearId: input.year, page: 1, limit: 100 },
       });
-      const wanted = [input.name, input.type, dayOf(input.submissionDeadline)];
+      const wanted = [input.name, input.type, formatKathmanduDateKey(input.submissionDeadline)];
       return firstPage(found.exams, { limit: 100, total: found.total }, (one) => [
         one.examId,
-        isAlike([one.examName, one.examType, dayOf(one.submissionDeadline)], wanted),
+        isAlike([one.examName, one.examType, formatKathmanduDateKey(one.submissionDeadline)], wanted),
       ]);
     },
   });

@@ -155,9 +155,8 @@ export async function loadWork(
   return kind.read(await server(kind.list, kind.ask(filters, { skip: 0, take: MOST })));
 }
 
-const dayOf = (value: Moment) => formatKathmanduDateKey(value);
 /** "12/17/2025" */
-export const dueDay = (value: Moment) => numericDay(dayOf(value)) || 'Invalid Date';
+export const dueDay = (value: Moment) => numericDay(formatKathmanduDateKey(value)) || 'Invalid Date';
 
 /** The due time of new homework in the server's form, which also holds today's date: "Wed Dec 17 2025 16:30:00 GMT+0545". */
 const dueTimeToday = (time: string) => time && `${localNoon(kathmanduTodayKey()).toDateString()} ${time} GMT+0545`;
@@ -199,7 +198,7 @@ export const dailyHomework = kind({
   dated: ['dueDate'],
   begin({ dueDate }) {
     const due = readInstant(dueDate);
-    return { dueDate: dayOf(due), dueTime: due ? wallClock(due).toISOString().slice(-13, -5) : '' };
+    return { dueDate: formatKathmanduDateKey(due), dueTime: due ? wallClock(due).toISOString().slice(-13, -5) : '' };
   },
   Days: DueDayAndTime,
   create: CREATE_HOMEWORK_MUTATION,
@@ -253,8 +252,8 @@ export const vacationHomework = kind({
   days: ({ startDate, endDate }) => `${dueDay(startDate)} - ${dueDay(endDate)}`,
   dated: ['startDate', 'endDate'],
   begin: ({ startDate, endDate, vacationType }) => ({
-    startDate: dayOf(startDate),
-    endDate: dayOf(endDate),
+    startDate: formatKathmanduDateKey(startDate),
+    endDate: formatKathmanduDateKey(endDate),
     vacationType: vacationType ?? '',
   }),
   Days: VacationDays,
@@ -299,7 +298,7 @@ export const assignment = kind({
   files: ({ assignmentFiles }) => assignmentFiles,
   days: ({ dueDate }) => `Due: ${formatWorkDate(dueDate)}`,
   dated: ['dueDate'],
-  begin: ({ dueDate }) => ({ dueDate: dayOf(dueDate) }),
+  begin: ({ dueDate }) => ({ dueDate: formatKathmanduDateKey(dueDate) }),
   Days: AssignmentDay,
   create: CREATE_ASSIGNMENT,
   update: UPDATE_ASSIGNMENT,

@@ -8,7 +8,7 @@ import { NewsOfDay } from './NewsOfDay';
 
 const TIME = { month: 'short', day: 'numeric', year: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
 /** "Dec 17, 2025, 04:38 PM" */
-const withTime = (value: Moment) => formatKathmanduDateTime(readInstant(value), TIME) || 'Invalid Date';
+const withTime = (value: Moment) => formatKathmanduDateTime(value, TIME) || 'Invalid Date';
 /** "Poush 2, 2082 (Dec 17, 2025)" */
 const inBoth = (value: Moment) =>
   readInstant(value) ? `${nepaliDate(value)} (${englishDate(value)})` : String(value ?? '');

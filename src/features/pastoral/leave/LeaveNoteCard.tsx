@@ -1,5 +1,5 @@
 import type { ResultOf } from '@/api/graphql';
-import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment, readInstant } from '@/core/schoolTime';
+import { formatKathmanduDateKey, formatKathmanduDateTime, type Moment } from '@/core/schoolTime';
 import { Card, Line } from '@/ui/Card';
 import { Fact } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
@@ -17,10 +17,10 @@ const typeTone = byWord<Tone>({ sick: 'red', vacation: 'sky', personal: 'violet'
 
 /** "Jan 05, 2025" */
 const writeDay = (value: Moment) =>
-  formatKathmanduDateTime(readInstant(value), { month: 'short', day: '2-digit', year: 'numeric' }) || '—';
+  formatKathmanduDateTime(value, { month: 'short', day: '2-digit', year: 'numeric' }) || '—';
 
 const writeMoment = (value: Moment) => {
-  const time = formatKathmanduDateTime(readInstant(value), { hour: 'numeric', minute: '2-digit' });
+  const time = formatKathmanduDateTime(value, { hour: 'numeric', minute: '2-digit' });
   return time ? `${writeDay(value)} • ${time}` : '—';
 };
 

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import type { ResultOf } from '@/api/graphql';
 import { GET_MY_LUNCH_ORDERS } from '@/api/shared';
 import { amount, rs } from '@/core/money';
-import { formatKathmanduDateTime, readInstant } from '@/core/schoolTime';
+import { formatKathmanduDateTime } from '@/core/schoolTime';
 import { GrowingList } from '@/data/GrowingList';
 import { usePagedList } from '@/data/paged';
 import { Card, Column, Line } from '@/ui/Card';
@@ -66,7 +66,7 @@ export function OrderStatusPill({ status }: { status: string | null }) {
 
 /** "Jan 5, 2025, 09:30 AM" */
 const orderTime = (value: LunchOrder['createdAt']) =>
-  formatKathmanduDateTime(readInstant(value), {
+  formatKathmanduDateTime(value, {
     year: 'numeric',
     month: 'short',
     day: 'numeric',
