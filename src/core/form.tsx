@@ -13,7 +13,8 @@ type TextsOf<Form> = { [Name in keyof Form]: Form[Name] extends string ? Name : 
 
 /**
  * Holds what somebody writes into a form, from its first values in `blank`. With a name the form is a draft until it is sent: after Back, a
- * restart or the end of the sign-in, the same person finds it as it last stood on the screen. Without a name it ends with its sheet or screen.
+ * restart or the end of the sign-in, the same person finds it as it last stood on the screen, on the same day or, if it `lasts`, on any
+ * later one. Without a name it ends with its sheet or screen.
  * The name says all that the form belongs to, such as the child. `blank` counts as a part of it, so that the correction of a record comes
  * back only while the record is the same.
  */
@@ -103,7 +104,7 @@ export function useForm<Form extends object>(name: string | undefined, blank: Fo
 }
 
 /** `useForm` for a message of one line. It is empty as soon as the message goes out, and gets its text back after a refusal. */
-export function useComposer<Form extends { text: string }>(name: string | undefined, blank: Form) {
+export function useComposer<Form extends { text: string }>(name: string, blank: Form) {
   const { form, change, typed } = useForm(name, blank);
   async function post<Answer>(outcome: Promise<Answer>) {
     change(blank);
