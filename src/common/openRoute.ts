@@ -1,7 +1,10 @@
 import { type Href, router } from 'expo-router';
 import { loadRecord } from '@/platform/records';
 
-/** The address of a screen. The compiler knows all of them from the files in `src/routes`. */
+/**
+ * The address of a screen. The compiler knows all of them from the files in `src/routes`. They are so many that it can't join this type with
+ * another one, such as by `own ?? '/(mainScreen)/notices'`. So choose between two addresses with `if`.
+ */
 export type Route = Extract<Href, string>;
 
 const DOUBLE_PRESS = 600;

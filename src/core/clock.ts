@@ -35,7 +35,7 @@ function start() {
   };
 }
 
-/** Calls `read` at each full minute, and when the app comes back to the front. Gives the function that ends this. */
+/** Calls `read` at the moments that `start` names. Gives the function that ends this. */
 export function watchClock(read: () => void) {
   if (!readers.size) start();
   readers.add(read);

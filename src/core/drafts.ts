@@ -8,7 +8,7 @@ export type Draft = {
   form: object;
   /** When its writer began, in milliseconds. */
   began: number;
-  /** The last day on which it comes back. */
+  /** The last day on which it comes back, or "for ever", which as a text is greater than any day. */
   until: string;
   /** True while its change is on its way. */
   isOut?: boolean;

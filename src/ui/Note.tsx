@@ -110,6 +110,7 @@ function useTellsOffline() {
     return () => usePages.setState((all) => all.filter((one) => one !== own), true);
   }, [screen, isSheet]);
 }
+/** It doesn't read the route. But the React Compiler calls it again only if an argument has changed, and the route does on each other screen. */
 const areSilent = (pages: readonly Page[], _route: string) => !pages.some((page) => page.isInFront());
 
 /** Whether the device is offline and the screen in front, whose route is given, has no page that tells so. The login has none. */

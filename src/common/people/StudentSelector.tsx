@@ -22,7 +22,10 @@ import { type SelectedStudent, useParentStudentStore } from './parentStudent';
 const BLUE = { ink: Tones.blue.icon, wash: Colors.infoLight };
 const NO_CHILDREN: SelectedStudent[] = [];
 
-/** Shows at the top of a parent's screens which child they are about, and lets the parent choose another one. */
+/**
+ * Shows at the top of a parent's screens which child they are about, and lets the parent choose another one. `onPick` is called only when
+ * the parent chooses, and not when the app takes an only child.
+ */
 export function StudentSelector({ onPick }: { onPick?: (child: SelectedStudent) => void }) {
   const { selectedStudent: selected, setSelectedStudent, clearSelectedStudent } = useParentStudentStore();
   const { children = NO_CHILDREN, data, failed, refetch } = useChildren({ fetchPolicy: 'network-only' });
