@@ -29,10 +29,9 @@ const PRIORITIES = [
 ] as const;
 const NO_MAIL_APP = ['Error', `No mail app could be opened. Please write to ${COMPLAINTS_EMAIL}.`] as const;
 
-const NOBODY = { studentName: '', studentClass: '' };
-type Student = Partial<typeof NOBODY>;
+type Student = 'studentName' | 'studentClass';
 /** Until something is written, the name and the class are those of the chosen child. */
-const BLANK: Omit<Complaint, keyof Student> & Student = {
+const BLANK: Omit<Complaint, Student> & Partial<Pick<Complaint, Student>> = {
   ...EMPTY_COMPLAINT,
   studentName: undefined,
   studentClass: undefined,
@@ -44,12 +43,11 @@ export function ParentComplaintApp() {
   const { form: written, change: write, kept, cancel } = useForm('complaint', BLANK);
   /** After a complaint was sent, name and class stay empty until another child is chosen. */
   const [isSent, setSent] = useState(false);
-  const known =
-    child && !isSent ? { studentName: child.studentName ?? '', studentClass: child.studentClass ?? '' } : {};
+  const known = isSent ? undefined : child;
   const form: Complaint = {
     ...written,
-    studentName: written.studentName ?? known.studentName ?? '',
-    studentClass: written.studentClass ?? known.studentClass ?? '',
+    studentName: written.studentName ?? known?.studentName ?? '',
+    studentClass: written.studentClass ?? known?.studentClass ?? '',
   };
   const [errors, setErrors] = useState<Partial<Complaint>>({});
   const settle = (name: keyof Complaint) => setErrors((latest) => ({ ...latest, [name]: '' }));
