@@ -26,6 +26,7 @@ type UserPickerModalProps = {
 export function UserPickerModal({ visible, role, onSelect, onClose }: UserPickerModalProps) {
   const [search, setSearch] = useState('');
   const asked = useAsk({ query: GET_TASK_ASSIGNABLE_USERS, variables: { role }, skip: !visible });
+  // Spaces alone find everybody.
   const wanted = search.trim() && search;
   const people = (asked.data?.getTaskAssignableUsers ?? []).filter((one) =>
     [one.fullName, one.generatedId].some((text) => contains(text, wanted)),
