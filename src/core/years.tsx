@@ -19,13 +19,13 @@ import {
 } from './storage';
 import { inTurn } from './tokens';
 
-export type AcademicYear = {
+type AcademicYear = {
   academicYearId: string;
   academicYear: string;
   startDateAD?: string | number | null;
   isCurrent: boolean;
 };
-export type FiscalYear = { fiscalYearId: string; fiscalYear: string; isCurrent: boolean };
+type FiscalYear = { fiscalYearId: string; fiscalYear: string; isCurrent: boolean };
 
 type AcademicAnswer = ResultOf<typeof GET_ACADEMIC_YEARS>;
 type FiscalAnswer = ResultOf<typeof GET_FISCAL_YEARS>;
@@ -227,7 +227,7 @@ export function YearProvider({ children }: { children: ReactNode }) {
     },
     refreshYears: async () => {
       const [answer] = await Promise.all([years.refetch(), fiscals.refetch().catch(() => {})]);
-      if (answer?.error) throw answer.error;
+      if (answer.error) throw answer.error;
     },
   };
   return (

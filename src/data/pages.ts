@@ -10,7 +10,7 @@
 export type PageOf<Row> = { rows: readonly Row[] | null | undefined; total?: number | string | null };
 
 /** What a screen says about its list. */
-export type ListOptions<Answer, Row> = {
+type ListOptions<Answer, Row> = {
   /** A text with the filters and the sign-in. When it changes, the list begins again at the first page. */
   name: string;
   read: (answer: Answer) => PageOf<Row>;

@@ -6,7 +6,7 @@ import { formatKathmanduDateKey, schoolNow } from '@/core/schoolTime';
 import type { CREATE_SCHOOL_FEE, GET_STUDENT_PAYMENT_INFO, SAVE_SALARY_PAYMENT } from '../documents';
 
 /** What a student owes, as the server sends it. */
-export type PaymentInfo = NonNullable<ResultOf<typeof GET_STUDENT_PAYMENT_INFO>['getStudentPayment']>;
+type PaymentInfo = NonNullable<ResultOf<typeof GET_STUDENT_PAYMENT_INFO>['getStudentPayment']>;
 type FeeInput = VariablesOf<typeof CREATE_SCHOOL_FEE>['input'];
 type SalaryInput = VariablesOf<typeof SAVE_SALARY_PAYMENT>['input'];
 type Charges = NonNullable<PaymentInfo['outstandingCharges']>;
