@@ -32,8 +32,9 @@ type Target = {
   label: string | undefined;
   /** The key of the list's row around the button. On phones a new row may get the views of one that has gone. */
   row: string;
-  /** The window that the button belongs to, and otherwise its screen. */
+  /** The window that the button belongs to, if there is one. */
   window: ReturnType<typeof makeWindow> | undefined;
+  /** That window, and otherwise the button's screen. */
   ground: object | undefined;
   isInFront: () => boolean;
   /** When the button appeared, and when it went away. */
