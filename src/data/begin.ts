@@ -7,15 +7,12 @@ import { useIsHere } from '@/ui/useIsHere';
  */
 export type Begin = () => void;
 
-/** Tells whoever has left a form before its change went out. */
-export const tellLeft = () => toast('error', 'Not sent', 'You left before it went out.');
-
 /** Lets a person stop a change by leaving its form, until the change is sent. A form that stays mounted when it is closed passes `open`. */
 export function useBegin(open?: boolean): Begin {
   const isHere = useIsHere(open);
   return () => {
     if (isHere.current) return;
-    tellLeft();
+    toast('error', 'Not sent', 'You left before it went out.');
     throw Object.assign(new Error('The form was left.'), { name: 'AbortError' });
   };
 }

@@ -70,7 +70,7 @@ export type SendPress<Vars> = {
 };
 
 /** What the person is told in the end. */
-export type Verdict =
+type Verdict =
   | 'sent'
   | 'not sent'
   /** The message was not sent this time, but the school has an earlier one that says the same. */

@@ -6,7 +6,7 @@ import { AT_TOP } from './pageEnd';
 import { Colors, Radius, Shadow, Spacing } from './tokens';
 import { Words } from './Words';
 
-export type ToastKind = 'success' | 'error';
+type ToastKind = 'success' | 'error';
 type Shown = { kind: ToastKind; title: string; text?: string };
 
 export const useToast = create<{ shown: Shown | null }>()(() => ({ shown: null }));
