@@ -77,7 +77,12 @@ export function LeaveForm({
       <View style={{ alignItems: 'flex-end', paddingHorizontal: Spacing.base }}>
         <CloseButton onClose={() => setShowAddForm(false)} />
       </View>
-      <SheetPage gap="lg">
+      <SheetPage
+        gap="lg"
+        footer={
+          <Button label="Submit Application" icon={Send} busy={sending} busyLabel="Submitting..." onPress={onSubmit} />
+        }
+      >
         {children}
         <Section title="Leave Details">
           <Select
@@ -109,7 +114,6 @@ export function LeaveForm({
             onChangeText={(emergencyContact) => onChange({ emergencyContact })}
           />
         </Section>
-        <Button label="Submit Application" icon={Send} busy={sending} busyLabel="Submitting..." onPress={onSubmit} />
       </SheetPage>
     </>
   );
