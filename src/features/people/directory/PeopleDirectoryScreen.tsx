@@ -70,6 +70,8 @@ function PeopleDirectoryScreen({ variant }: { variant: Variant }) {
             <View style={{ gap: Spacing.sm, padding: Spacing.md, paddingBottom: 0 }}>
               <SearchField label={`Search ${title}`} placeholder={`Search ${all}...`} value={typed} onChange={type} />
               {assignments?.length ? <RoomChips assignments={assignments} room={room} onChoose={setRoom} /> : null}
+              {/* Keeps room for the classes, so that the students below don't move when they come. */}
+              {variant === 'students' && !assignments && list.loading ? <View style={{ height: 44 }} /> : null}
             </View>
           </>
         }

@@ -84,7 +84,7 @@ export function StudentPhotoManager() {
             onFile={() => pickFromGallery(student)}
           />
         )}
-        reload={reload}
+        reload={classId ? roster.refetch : null}
         top={
           <>
             <FilterAccordion
