@@ -121,3 +121,17 @@ test('a complaint becomes a mail draft, and the record of a child that comes lat
   await waitFor(() => expect(said[1]).toMatch(/^Mail Draft Opened: .* It reaches the school when you send it.$/));
   expect(openURL.mock.lastCall?.[0]).toMatch(/^mailto:complaints@.*\?subject=Bus%20%26%20driver&body=Parent.*late\.$/);
 });
+
+test('a complaint that was left is still about the child for whom it was begun', async () => {
+  const answers = { GetStudentDetailsByParent: () => family('anu', 'bina') };
+  const shown = (label: string) => screen.getByLabelText(label).props.value;
+  const first = await open(<ParentComplaintApp />, answers);
+  await press('Choose a student');
+  await fireEvent.press(screen.getByText('anu Rai'));
+  await fireEvent.changeText(screen.getByLabelText('Detailed Description'), 'The bus is late.');
+  await first.unmount();
+  useParentStudentStore.setState({ selectedStudent: child('bina') });
+  await open(<ParentComplaintApp />, answers);
+  await waitFor(() => expect(shown('Detailed Description')).toBe('The bus is late.'));
+  expect([shown('Student Name'), shown('Class/Grade')]).toEqual(['anu Rai', '5']);
+});
